@@ -1,0 +1,178 @@
+#include "engine/app/App.h"
+
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
+#include "engine/async/MainThread.h"
+#include "engine/async/Routine.h"
+#include "engine/scene/SceneLoop.h"
+#include "engine/types/Failure.h"
+
+#include <atomic>
+
+namespace engine {
+
+namespace {
+
+App* current = nullptr;
+std::atomic<bool> isQuitting;
+
+} // namespace
+
+struct App::Inner {
+    AppOptions options;
+    std::vector<std::unique_ptr<Slot>> slots;
+    std::vector<int> slotOrder; // of their creation
+    std::vector<std::function<void(bool)>> focusNotices, pauseNotices;
+    std::vector<std::function<void()>> quitNotices;
+    bool hasFocus = true;
+    bool hasEnded = false; // after the quit callbacks no game code runs
+};
+
+App::App(AppOptions options)
+    : inner(std::make_unique<Inner>())
+{
+    if (current != nullptr) {
+        throw InvalidOperation("Another program runs already");
+    }
+    current = this;
+    isQuitting = false;
+    inner->options = std::move(options);
+    Clock::Reset();
+    MainThread::Begin();
+}
+
+App::~App()
+{
+    if (!inner->hasEnded) {
+        SceneLoop::DestroyEverything();
+    }
+    for (auto slot = inner->slotOrder.rbegin(); slot != inner->slotOrder.rend(); ++slot) {
+        inner->slots[*slot].reset();
+    }
+    current = nullptr;
+}
+
+App& App::Current()
+{
+    if (current == nullptr) {
+        throw InvalidOperation("No program runs");
+    }
+    return *current;
+}
+
+bool App::IsRunning()
+{
+    return current != nullptr;
+}
+
+const AppOptions& App::Options() const
+{
+    return inner->options;
+}
+
+int App::NextSlot()
+{
+    static int count = 0;
+    return count++;
+}
+
+std::unique_ptr<App::Slot>& App::SlotAt(int index)
+{
+    if (static_cast<std::size_t>(index) >= inner->slots.size()) {
+        inner->slots.resize(index + 1);
+    }
+    return inner->slots[index];
+}
+
+void App::KeepSlotOrder(int index)
+{
+    inner->slotOrder.push_back(index);
+}
+
+bool App::Guard(const std::function<void()>& code)
+{
+    try {
+        code();
+        return true;
+    } catch (...) {
+        Log::Exception(std::current_exception());
+        return false;
+    }
+}
+
+void App::Step(double seconds)
+{
+    if (inner->hasEnded) {
+        return;
+    }
+    Clock::Advance(seconds);
+    MainThread::RunPosted();
+    SceneLoop::RunUpdates();
+    Routines::ResumeDue();
+    SceneLoop::RunLateUpdates();
+    SceneLoop::RemoveDestroyed();
+    if (isQuitting) {
+        for (const auto& notice : inner->quitNotices) {
+            Guard(notice);
+        }
+        inner->hasEnded = true;
+    }
+}
+
+bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)
+{
+    constexpr double FrameLength = 1.0 / 60;
+    for (double passed = 0; passed <= limitSeconds; passed += FrameLength) {
+        if (condition()) {
+            return true;
+        }
+        Step(FrameLength);
+    }
+    return condition();
+}
+
+void App::Run() { }
+
+void App::Quit()
+{
+    isQuitting = true;
+}
+bool App::IsQuitting()
+{
+    return isQuitting;
+}
+
+void App::OnFocus(std::function<void(bool)> notice)
+{
+    Current().inner->focusNotices.push_back(std::move(notice));
+}
+void App::OnPause(std::function<void(bool)> notice)
+{
+    Current().inner->pauseNotices.push_back(std::move(notice));
+}
+void App::OnQuit(std::function<void()> notice)
+{
+    Current().inner->quitNotices.push_back(std::move(notice));
+}
+
+void App::SetFocus(bool hasFocus)
+{
+    if (inner->hasFocus == hasFocus) {
+        return;
+    }
+    inner->hasFocus = hasFocus;
+    const auto tell = [](const auto& notices, bool value) {
+        for (const auto& notice : notices) {
+            Guard([&] { notice(value); });
+        }
+    };
+    if (hasFocus) {
+        tell(inner->pauseNotices, false);
+        tell(inner->focusNotices, true);
+    } else {
+        tell(inner->focusNotices, false);
+        tell(inner->pauseNotices, true);
+    }
+}
+
+} // namespace engine

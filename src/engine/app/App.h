@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/types/Vector.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct AppOptions {
+    std::string title = "Vistoro";
+    std::string dataFolder; ///< empty: the user's own data folder for this program
+    std::string contentFolder; ///< empty: "content" beside the program
+    std::string firstScene; ///< catalogue key; empty: an empty scene
+    Vector2 windowSize { 540, 960 };
+    bool hasWindow = true; ///< false: drawn off screen, stepped by hand, silent
+    bool draws = true; ///< false: everything but drawing; for tests without pictures
+    std::function<void()> beforeFirstScene;
+    std::function<void()> afterFirstScene;
+};
+
+/// The running program: it makes the engine's modules, steps them frame by frame
+/// and ends them. One at a time; tests make a fresh one each.
+class App {
+public:
+    explicit App(AppOptions options);
+    ~App();
+    App(const App&) = delete;
+    App& operator=(const App&) = delete;
+
+    static App& Current(); ///< `InvalidOperation` when none runs
+    static bool IsRunning();
+
+    /// Plays in real time until the window closes or `Quit` is called.
+    void Run();
+    /// One frame of this length, by hand.
+    void Step(double seconds = 1.0 / 60);
+    /// Steps until the condition holds; false when it does not within the limit.
+    bool StepUntil(const std::function<bool()>& condition, double limitSeconds = 20);
+
+    /// Runs the quit callbacks once, after the current frame; no game code runs after them.
+    static void Quit();
+    static bool IsQuitting();
+
+    const AppOptions& Options() const;
+
+    /// Notices: focus lost then paused; resumed then focus gained; before the end.
+    static void OnFocus(std::function<void(bool hasFocus)> notice);
+    static void OnPause(std::function<void(bool isPaused)> notice);
+    static void OnQuit(std::function<void()> notice);
+    void SetFocus(bool hasFocus); ///< what the window does; tests may call it
+
+    /// Runs a piece of game code; a failure that leaves it is logged with its text.
+    /// Every engine callback goes through here. False when it failed.
+    static bool Guard(const std::function<void()>& code);
+
+private:
+    template <class T> friend T& PerRun();
+    struct Slot {
+        virtual ~Slot() = default;
+    };
+    template <class T> struct SlotOf : Slot {
+        T value;
+    };
+    static int NextSlot();
+    std::unique_ptr<Slot>& SlotAt(int index);
+    void KeepSlotOrder(int index);
+
+    struct Inner;
+    std::unique_ptr<Inner> inner;
+};
+
+/// The one `T` of the running app: made on first use, destroyed with the app, the
+/// latest first. Modules keep their state here, so a new app starts clean.
+/// Main thread, unless it was made before other threads ask.
+template <class T> T& PerRun()
+{
+    static const int index = App::NextSlot();
+    std::unique_ptr<App::Slot>& slot = App::Current().SlotAt(index);
+    if (slot == nullptr) {
+        auto made = std::make_unique<App::SlotOf<T>>();
+        App::Current().KeepSlotOrder(index);
+        slot = std::move(made);
+    }
+    return static_cast<App::SlotOf<T>*>(slot.get())->value;
+}
+
+} // namespace engine

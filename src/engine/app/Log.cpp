@@ -1,0 +1,92 @@
+#include "engine/app/Log.h"
+
+#include "engine/types/Failure.h"
+
+#include <cstdio>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+using Listener = std::function<void(const LogLine&)>;
+
+struct Listeners {
+    std::mutex mutex;
+    std::map<int, std::shared_ptr<Listener>> byNumber;
+    int lastNumber = 0;
+};
+
+/// Lines may come from any thread at any time, also between two programs of a test run.
+Listeners& All()
+{
+    static Listeners listeners;
+    return listeners;
+}
+
+/// The listener that this thread is inside of.
+thread_local const Listener* running = nullptr;
+
+const char* Prefix(LogKind kind)
+{
+    switch (kind) {
+    case LogKind::Log:
+        return "";
+    case LogKind::Warning:
+        return "warning: ";
+    case LogKind::Error:
+        return "error: ";
+    case LogKind::Assert:
+        return "assert: ";
+    case LogKind::Exception:
+        return "exception: ";
+    }
+    return "";
+}
+
+} // namespace
+
+void Log::Exception(const std::exception_ptr& failure)
+{
+    Write({ LogKind::Exception, DescribeFailure(failure), {} });
+}
+
+void Log::Write(LogLine line)
+{
+    std::map<int, std::shared_ptr<Listener>> listeners;
+    {
+        const std::lock_guard lock(All().mutex);
+        std::fprintf(line.kind == LogKind::Log ? stdout : stderr, "%s%s\n", Prefix(line.kind), line.text.c_str());
+        listeners = All().byNumber;
+    }
+    for (const auto& [number, listener] : listeners) {
+        if (listener.get() == running) {
+            continue;
+        }
+        const Listener* outer = std::exchange(running, listener.get());
+        try {
+            (*listener)(line);
+        } catch (...) {
+            std::fprintf(stderr, "a log listener failed: %s\n", DescribeFailure(std::current_exception()).c_str());
+        }
+        running = outer;
+    }
+}
+
+int Log::AddListener(std::function<void(const LogLine&)> listener)
+{
+    const std::lock_guard lock(All().mutex);
+    All().byNumber[++All().lastNumber] = std::make_shared<Listener>(std::move(listener));
+    return All().lastNumber;
+}
+
+void Log::RemoveListener(int number)
+{
+    const std::lock_guard lock(All().mutex);
+    All().byNumber.erase(number);
+}
+
+} // namespace engine

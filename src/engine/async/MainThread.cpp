@@ -1,0 +1,126 @@
+#include "engine/async/MainThread.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Log.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+/// The queue and the workers belong to the process: a thread may still report
+/// back while one program ends and, in tests, the next begins. Calls of an ended
+/// program are dropped.
+struct Posted {
+    std::mutex mutex;
+    std::vector<std::function<void()>> calls;
+    std::thread::id mainThread = std::this_thread::get_id();
+};
+
+Posted& Queue()
+{
+    static Posted queue;
+    return queue;
+}
+
+class Workers {
+public:
+    Workers()
+    {
+        for (unsigned i = 0; i < std::max(8u, std::thread::hardware_concurrency()); ++i) {
+            threads.emplace_back([this] { Work(); });
+        }
+    }
+    ~Workers()
+    {
+        {
+            const std::lock_guard lock(mutex);
+            isEnding = true;
+        }
+        changed.notify_all();
+        for (std::thread& thread : threads) {
+            thread.join();
+        }
+    }
+    void Add(std::function<void()> job)
+    {
+        {
+            const std::lock_guard lock(mutex);
+            jobs.push_back(std::move(job));
+        }
+        changed.notify_one();
+    }
+
+private:
+    void Work()
+    {
+        while (true) {
+            std::function<void()> job;
+            {
+                std::unique_lock lock(mutex);
+                changed.wait(lock, [this] { return isEnding || !jobs.empty(); });
+                if (jobs.empty()) {
+                    return; // everything that was queued is done
+                }
+                job = std::move(jobs.front());
+                jobs.pop_front();
+            }
+            try {
+                job();
+            } catch (...) {
+                Log::Exception(std::current_exception());
+            }
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<std::function<void()>> jobs;
+    std::vector<std::thread> threads;
+    bool isEnding = false;
+};
+
+} // namespace
+
+void MainThread::Post(std::function<void()> call)
+{
+    const std::lock_guard lock(Queue().mutex);
+    Queue().calls.push_back(std::move(call));
+}
+
+bool MainThread::IsCurrent()
+{
+    return std::this_thread::get_id() == Queue().mainThread;
+}
+
+void MainThread::RunPosted()
+{
+    std::vector<std::function<void()>> calls;
+    {
+        const std::lock_guard lock(Queue().mutex);
+        calls.swap(Queue().calls);
+    }
+    for (const auto& call : calls) {
+        App::Guard(call);
+    }
+}
+
+void MainThread::Begin()
+{
+    const std::lock_guard lock(Queue().mutex);
+    Queue().calls.clear();
+    Queue().mainThread = std::this_thread::get_id();
+}
+
+void ThreadPool::Run(std::function<void()> work)
+{
+    static Workers workers;
+    workers.Add(std::move(work));
+}
+
+} // namespace engine

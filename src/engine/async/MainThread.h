@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+namespace engine {
+
+/// The way back from other threads.
+class MainThread {
+public:
+    /// Any thread. Runs in step 2 of a later frame, in the order of the calls; a
+    /// call made by a queued call runs a frame later still.
+    static void Post(std::function<void()> call);
+    static bool IsCurrent();
+
+    static void RunPosted(); ///< step 2 of a frame
+    static void Begin(); ///< this thread is the main one; older calls are forgotten
+};
+
+/// Worker threads for file work, decoding and the like; at least eight jobs run
+/// side by side. Failures are logged.
+class ThreadPool {
+public:
+    static void Run(std::function<void()> work); ///< any thread
+};
+
+} // namespace engine

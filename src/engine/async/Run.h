@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/async/Routine.h"
+#include "engine/types/Ref.h"
+
+#include <coroutine>
+#include <cstdint>
+
+namespace engine {
+
+/// A started task with all the tasks it awaits: one chain, of which only the last
+/// link waits for something. For the module's own sources.
+struct Run {
+    std::coroutine_handle<> next; ///< what goes on as soon as the running link has suspended
+    std::coroutine_handle<> sleeping; ///< the link that waits
+    std::function<bool()> isDue;
+
+    Task<>* root = nullptr; ///< owned; null once ended
+    const Component* owner = nullptr; ///< only compared, never followed
+    std::exception_ptr failure;
+    int awaiters = 0; ///< tasks that will take over a failure
+    bool isStepping = false;
+    bool isStopped = false;
+
+    ~Run();
+    void Step(); ///< runs links until one waits or the root has ended
+    void Stop();
+    bool IsRunning() const { return root != nullptr && !isStopped; }
+};
+
+} // namespace engine

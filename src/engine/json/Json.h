@@ -1,0 +1,105 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+/// A tree of values as JSON knows them, for texts without a class of their own
+/// and as the middle step of reading and writing described classes. Members
+/// keep their order. The library that parses and prints stays in the source.
+class Json {
+public:
+    using List = std::vector<Json>;
+    using Members = std::vector<std::pair<std::string, Json>>;
+
+    Json() = default;
+    Json(std::nullptr_t) { }
+    Json(bool value)
+        : value(value)
+    {
+    }
+    Json(int value)
+        : value(std::int64_t { value })
+    {
+    }
+    Json(std::int64_t value)
+        : value(value)
+    {
+    }
+    Json(std::uint64_t value)
+        : value(value)
+    {
+    }
+    Json(double value)
+        : value(value)
+    {
+    }
+    Json(const char* value)
+        : value(std::string(value))
+    {
+    }
+    Json(std::string value)
+        : value(std::move(value))
+    {
+    }
+    Json(List value)
+        : value(std::move(value))
+    {
+    }
+    Json(Members value)
+        : value(std::move(value))
+    {
+    }
+
+    static Json Object() { return Json(Members {}); }
+    static Json Array() { return Json(List {}); }
+
+    /// Raises `FormatFailure` with line and column. Comments are allowed, since
+    /// the shipped templates are written by hand.
+    static Json Parse(std::string_view text);
+    /// On one line, or indented by two spaces. Damaged UTF-8 is replaced.
+    std::string Print(bool indented = false) const;
+
+    bool IsNull() const { return std::holds_alternative<std::monostate>(value); }
+    bool IsBool() const { return std::holds_alternative<bool>(value); }
+    bool IsNumber() const;
+    bool IsText() const { return std::holds_alternative<std::string>(value); }
+    bool IsList() const { return std::holds_alternative<List>(value); }
+    bool IsObject() const { return std::holds_alternative<Members>(value); }
+
+    /// Conversions as generous as JSON readers are: 0/1 serve as bool, a fraction
+    /// is cut to an integer, a number in a text is read. Else `FormatFailure`.
+    bool ToBool() const;
+    std::int64_t ToInteger() const;
+    std::uint64_t ToUnsigned() const;
+    double ToNumber() const;
+    std::string ToText() const;
+
+    /// The entries of a list; empty for everything else.
+    const List& Items() const;
+    /// The members of an object; empty for everything else.
+    const Members& Fields() const;
+    List& EditItems(); ///< turns this value into a list when it is none
+    Members& EditFields(); ///< turns this value into an object when it is none
+
+    /// The member with this name, or none. The last one wins when a name repeats.
+    const Json* Find(std::string_view name) const;
+    /// The member with this name, or a null value.
+    const Json& operator[](std::string_view name) const;
+    void Set(std::string_view name, Json member);
+    void Append(Json item);
+
+    bool operator==(const Json&) const = default;
+
+private:
+    void PrintTo(std::string& out, int level) const; // level -1: all on one line
+
+    std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, List, Members> value;
+};
+
+} // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+
+namespace engine {
+
+/// A corner of a triangle. Positions are pixels of the game area, y up.
+struct Vertex {
+    float x = 0, y = 0;
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+    float u = 0, v = 0;
+
+    void SetColor(const Color& color);
+};
+
+/// What every drawn thing ends up as: textured triangles in drawing order.
+/// Neighbours with the same texture and clip become one call to the library.
+class Painter {
+public:
+    /// Four corners each: lower left, upper left, upper right, lower right.
+    static void Quads(const Ref<Texture>& texture, std::span<const Vertex> corners, bool gray = false);
+    static void Triangles(
+        const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, bool gray = false);
+
+    /// Nothing is drawn outside this area, in pixels; none ends it.
+    static void SetClip(std::optional<Rect> area);
+
+    static void Begin(); ///< clears the picture; step 8 of a frame
+    static void End(); ///< hands everything to the library and shows it
+    /// The last frame that was drawn.
+    static Pixels Capture();
+};
+
+} // namespace engine

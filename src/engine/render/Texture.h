@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/types/Vector.h"
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A decoded picture in plain memory: red, green, blue, alpha bytes, rows from
+/// the top. Any thread may make one; turning it into a texture is quick.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> rgba;
+
+    bool IsEmpty() const { return rgba.empty(); }
+    /// PNG or JPEG. Empty, with one error line naming `source`, when it is damaged
+    /// or larger than 8192 a side.
+    static Pixels Decode(std::span<const std::uint8_t> file, std::string_view source);
+    std::vector<std::uint8_t> EncodePng() const;
+    std::vector<std::uint8_t> EncodeJpeg(int quality) const;
+};
+
+/// A picture that can be drawn. Colours are not premultiplied.
+class Texture : public Asset {
+public:
+    ~Texture() override;
+
+    /// Never fails: empty pixels give a texture of size 0 that draws nothing.
+    static Ref<Texture> Create(Pixels pixels, std::string name = {});
+    static Ref<Texture> FromFile(std::span<const std::uint8_t> file, std::string name);
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    /// Replaces part of the picture; the rectangle counts from the top left.
+    void Update(int x, int y, const Pixels& part);
+    Pixels Read() const;
+
+    struct Backend; ///< what the drawing library keeps
+    Backend& GetBackend() const { return *backend; }
+
+private:
+    Texture();
+    int width = 0, height = 0;
+    std::unique_ptr<Backend> backend;
+};
+
+/// A rectangle of a texture, with the point that sits on its object's position.
+class Sprite : public Asset {
+public:
+    /// `area` in pixels from the texture's top left; `pivot` from 0 to 1, from the
+    /// lower left; `border` in pixels: left, bottom, right, top that do not stretch.
+    static Ref<Sprite> Create(const Ref<Texture>& texture, Rect area, Vector2 pivot = { 0.5f, 0.5f },
+        float pixelsPerUnit = 100, Vector4 border = {}, std::string name = {});
+    static Ref<Sprite> Create(const Ref<Texture>& texture); ///< all of it
+
+    const Ref<Texture>& GetTexture() const { return texture; }
+    const Rect& Area() const { return area; }
+    const Vector2& Pivot() const { return pivot; }
+    const Vector4& Border() const { return border; }
+    float PixelsPerUnit() const { return pixelsPerUnit; }
+    Vector2 Size() const { return area.Size() / pixelsPerUnit; } ///< in world units
+    /// Texture coordinates from 0 to 1: x, y is the top left.
+    const Rect& Uv() const { return uv; }
+
+private:
+    Ref<Texture> texture;
+    Rect area, uv;
+    Vector2 pivot;
+    Vector4 border;
+    float pixelsPerUnit = 100;
+};
+
+/// Sprites by name, all cut from a few textures.
+class Atlas : public Asset {
+public:
+    void Add(const Ref<Sprite>& sprite) { sprites.push_back(sprite); }
+    Ref<Sprite> Find(std::string_view name) const;
+    const std::vector<Ref<Sprite>>& Sprites() const { return sprites; }
+
+private:
+    std::vector<Ref<Sprite>> sprites;
+};
+
+} // namespace engine

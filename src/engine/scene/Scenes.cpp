@@ -1,0 +1,224 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Bundle.h"
+#include "engine/scene/SceneData.h"
+#include "engine/scene/SceneState.h"
+
+#include <algorithm>
+
+namespace engine {
+
+SceneState::SceneState()
+{
+    keptAlive = std::make_unique<Scene>();
+    keptAlive->name = "KeptAlive";
+    active = scenes.emplace_back(std::make_unique<Scene>()).get();
+}
+
+SceneState::~SceneState() = default;
+
+std::vector<Ref<Object>> Scene::Roots() const
+{
+    std::vector<Ref<Object>> found;
+    for (const auto& root : roots) {
+        if (root->Exists()) {
+            found.emplace_back(root.get());
+        }
+    }
+    return found;
+}
+
+Ref<Object> Scene::Find(std::string_view path) const
+{
+    const std::string_view first = path.substr(0, path.find('/'));
+    for (const Ref<Object>& root : Roots()) {
+        if (root->Name() == first) {
+            if (first.size() == path.size()) {
+                return root;
+            }
+            if (Ref<Object> found = root->Find(path.substr(first.size() + 1))) {
+                return found;
+            }
+        }
+    }
+    return {};
+}
+
+Ref<Scene> Scenes::Open(const Ref<SceneData>& data, std::string name, SceneMode mode)
+{
+    SceneState& state = PerRun<SceneState>();
+    if (!data) {
+        Log::Error("The scene '" + name + "' cannot be loaded");
+        return {};
+    }
+    if (mode == SceneMode::Single) {
+        // The old objects end with this frame; their scenes are asked for no more.
+        for (auto& old : std::exchange(state.scenes, {})) {
+            for (const Ref<Object>& root : old->Roots()) {
+                Destroy(root);
+            }
+            state.leaving.push_back(std::move(old));
+        }
+        state.active = nullptr;
+    }
+    Scene* scene = state.scenes.emplace_back(std::make_unique<Scene>()).get();
+    scene->name = std::move(name);
+    if (!state.active) {
+        state.active = scene;
+    }
+    const Ref<Scene> opened(scene);
+    data->Build(opened);
+    return opened;
+}
+
+Task<Ref<Scene>> Scenes::Load(std::string key, SceneMode mode)
+{
+    const AssetLoad load = Assets::Load<SceneData>(key);
+    co_await load;
+    const std::string name = key.substr(key.rfind('/') + 1);
+    co_return Open(load.Get<SceneData>(), name, mode);
+}
+
+Task<Ref<Scene>> Scenes::Load(Ref<Bundle> bundle, std::string name, SceneMode mode)
+{
+    co_await Frames(1);
+    co_return Open(bundle ? bundle->Find<SceneData>(name) : Ref<SceneData>(), name, mode);
+}
+
+Task<> Scenes::Unload(Ref<Scene> scene)
+{
+    if (scene) {
+        for (const Ref<Object>& root : scene->Roots()) {
+            Destroy(root);
+        }
+        co_await Frames(1);
+        SceneState& state = PerRun<SceneState>();
+        std::erase_if(state.scenes, [&](const auto& other) { return scene == other.get(); });
+        if (!state.active) {
+            if (state.scenes.empty()) {
+                state.scenes.push_back(std::make_unique<Scene>());
+            }
+            state.active = state.scenes.front().get();
+        }
+    }
+}
+
+std::vector<Ref<Scene>> Scenes::Loaded()
+{
+    std::vector<Ref<Scene>> found;
+    for (const auto& scene : PerRun<SceneState>().scenes) {
+        found.emplace_back(scene.get());
+    }
+    return found;
+}
+
+Ref<Scene> Scenes::Find(std::string_view name)
+{
+    for (const auto& scene : PerRun<SceneState>().scenes) {
+        if (scene->name == name) {
+            return scene.get();
+        }
+    }
+    return {};
+}
+
+Ref<Scene> Scenes::Active()
+{
+    return PerRun<SceneState>().active;
+}
+
+void Scenes::SetActive(const Ref<Scene>& scene)
+{
+    if (scene) {
+        PerRun<SceneState>().active = scene;
+    }
+}
+
+std::vector<Ref<Object>> Scenes::AllRoots()
+{
+    SceneState& state = PerRun<SceneState>();
+    std::vector<Ref<Object>> roots;
+    for (const auto& scene : state.scenes) {
+        for (Ref<Object>& root : scene->Roots()) {
+            roots.push_back(std::move(root));
+        }
+    }
+    for (Ref<Object>& root : state.keptAlive->Roots()) {
+        roots.push_back(std::move(root));
+    }
+    return roots;
+}
+
+std::uint32_t Scenes::TreeVersion()
+{
+    return PerRun<SceneState>().treeVersion;
+}
+
+namespace {
+
+/// Visits every active object of all scenes, depth first; true ends it.
+bool VisitActive(const std::function<bool(Object&)>& visit)
+{
+    const std::function<bool(Object&)> walk = [&](Object& object) {
+        if (!object.IsActive()) {
+            return false;
+        }
+        bool isOver = visit(object);
+        object.VisitChildren([&](Object& child) { isOver = isOver || walk(child); });
+        return isOver;
+    };
+    for (const Ref<Object>& root : Scenes::AllRoots()) {
+        if (walk(*root)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+} // namespace
+
+Ref<Object> Scenes::FindObject(std::string_view nameOrPath)
+{
+    const auto slash = nameOrPath.find('/');
+    const std::string_view first = nameOrPath.substr(0, slash);
+    Ref<Object> found;
+    VisitActive([&](Object& object) {
+        if (object.Name() == first) {
+            found = slash == std::string_view::npos ? Ref<Object>(&object) : object.Find(nameOrPath.substr(slash + 1));
+            if (found && !found->IsActiveInTree()) {
+                found = nullptr;
+            }
+        }
+        return static_cast<bool>(found);
+    });
+    return found;
+}
+
+Ref<Object> Scenes::FindByTag(std::string_view tag)
+{
+    Ref<Object> found;
+    VisitActive([&](Object& object) {
+        if (object.Tag() == tag) {
+            found = &object;
+        }
+        return static_cast<bool>(found);
+    });
+    return found;
+}
+
+std::vector<Ref<Object>> Scenes::AllByTag(std::string_view tag)
+{
+    std::vector<Ref<Object>> found;
+    VisitActive([&](Object& object) {
+        if (object.Tag() == tag) {
+            found.emplace_back(&object);
+        }
+        return false;
+    });
+    return found;
+}
+
+} // namespace engine

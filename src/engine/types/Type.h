@@ -1,0 +1,171 @@
+#pragma once
+
+#include "engine/types/TypeInfo.h"
+#include "engine/types/ValueType.h"
+
+namespace engine {
+
+class Component;
+
+/// Handed to a class's `Describe` function, which names its base, its members
+/// and its attributes. Include it in sources only.
+///
+///     void SplashView::Describe(engine::Type<SplashView>& type)
+///     {
+///         type.Base<engine::Component>();
+///         type.Field("slider", &SplashView::slider);
+///     }
+///
+/// That one list serves templates, both JSON flavours, the view manager's tables
+/// and the options console.
+template <class T> class Type {
+public:
+    /// The options of the field just described; each call gives back itself.
+    class FieldOptions {
+    public:
+        explicit FieldOptions(engine::Field& field)
+            : field(field)
+        {
+        }
+        FieldOptions& Private() { return field.isPublic = false, *this; }
+        FieldOptions& SetByData() { return field.isPublic = false, field.setByData = true, *this; }
+        FieldOptions& NotInJson() { return field.inJson = false, *this; }
+        FieldOptions& Category(std::string name) { return field.category = std::move(name), *this; }
+        FieldOptions& Label(std::string text) { return field.label = std::move(text), *this; }
+        FieldOptions& Sort(int order) { return field.sort = order, *this; }
+        FieldOptions& Range(double minimum, double maximum, double step = 1)
+        {
+            field.minimum = minimum, field.maximum = maximum, field.step = step;
+            return *this;
+        }
+
+    private:
+        engine::Field& field;
+    };
+
+    explicit Type(TypeInfo& info)
+        : info(info)
+    {
+    }
+
+    template <class B> void Base()
+    {
+        info.base = &TypeOf<B>();
+        info.toBase = [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); };
+    }
+
+    /// A member variable.
+    template <class M, class Owner> FieldOptions Field(std::string name, M Owner::*member)
+    {
+        engine::Field& field = AddField<M>(std::move(name));
+        field.address = [member](void* object) -> void* { return &(static_cast<T*>(object)->*member); };
+        field.get = [member](const void* object, void* value) {
+            *static_cast<M*>(value) = static_cast<const T*>(object)->*member;
+        };
+        field.set = [member](void* object, const void* value) {
+            static_cast<T*>(object)->*member = *static_cast<const M*>(value);
+        };
+        return FieldOptions(field);
+    }
+
+    /// A value behind functions: `get(const T&) -> M`, `set(T&, M)`. Both may be
+    /// member function pointers.
+    template <class Get, class Set> FieldOptions Property(std::string name, Get get, Set set)
+    {
+        using M = std::decay_t<std::invoke_result_t<Get, const T&>>;
+        engine::Field& field = ReadProperty<M>(std::move(name), get);
+        field.set = [set](void* object, const void* value) {
+            std::invoke(set, *static_cast<T*>(object), *static_cast<const M*>(value));
+        };
+        return FieldOptions(field);
+    }
+    template <class Get> FieldOptions Property(std::string name, Get get)
+    {
+        engine::Field& field = ReadProperty<std::decay_t<std::invoke_result_t<Get, const T&>>>(std::move(name), get);
+        field.readOnly = true;
+        return FieldOptions(field);
+    }
+
+    /// An operation without arguments that data and the options console may call by name.
+    engine::Operation& Operation(std::string name, void (T::*operation)())
+    {
+        info.operations.push_back(
+            { std::move(name), {}, {}, 0, [operation](void* object) { (static_cast<T*>(object)->*operation)(); } });
+        return info.operations.back();
+    }
+
+    template <class A> void Attribute(A attribute)
+    {
+        info.attributes.push_back(std::make_unique<A>(std::move(attribute)));
+    }
+
+    /// Fills in what the compiler knows; `TypeOf` calls it before `Describe`.
+    void Complete();
+
+private:
+    template <class M> engine::Field& AddField(std::string name)
+    {
+        engine::Field field;
+        field.name = std::move(name);
+        field.type = &ValueTypeOf<M>();
+        info.fields.push_back(std::move(field));
+        return info.fields.back();
+    }
+    template <class M, class Get> engine::Field& ReadProperty(std::string name, Get get)
+    {
+        engine::Field& field = AddField<M>(std::move(name));
+        field.isProperty = true;
+        field.address = [](void*) -> void* { return nullptr; };
+        field.get = [get](const void* object, void* value) {
+            *static_cast<M*>(value) = std::invoke(get, *static_cast<const T*>(object));
+        };
+        return field;
+    }
+
+    TypeInfo& info;
+};
+
+/// "vistoro::SplashView", as the compiler spells it.
+template <class T> std::string CompilerNameOf()
+{
+    const std::string_view text = __PRETTY_FUNCTION__; // "... [with T = vistoro::SplashView; ...]"
+    const auto start = text.find("T = ") + 4;
+    return std::string(text.substr(start, text.find_first_of(";]", start) - start));
+}
+
+template <class T> void Type<T>::Complete()
+{
+    info.fullName = CompilerNameOf<T>();
+    info.name = info.fullName.substr(info.fullName.rfind(':') + 1);
+    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
+        info.create = []() -> void* { return new T(); };
+        info.destroy = [](void* object) { delete static_cast<T*>(object); };
+        if constexpr (std::is_base_of_v<Tracked, T>) {
+            info.createTracked = []() -> Tracked* { return new T(); };
+        }
+    }
+    if constexpr (std::is_base_of_v<Tracked, T>) {
+        info.fromTracked = [](Tracked* object) -> void* { return static_cast<T*>(object); };
+    }
+    // An override that is not accessible from here counts as present.
+    if constexpr (requires { &T::OnUpdate; }) {
+        info.hasUpdate = !std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>;
+    }
+    if constexpr (requires { &T::OnLateUpdate; }) {
+        info.hasLateUpdate = !std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>;
+    }
+}
+
+template <class T> const TypeInfo& TypeOf()
+{
+    static const TypeInfo& described = []() -> const TypeInfo& {
+        static TypeInfo info;
+        Type<T> type(info);
+        type.Complete();
+        T::Describe(type);
+        return info;
+    }();
+    return described;
+}
+
+} // namespace engine

@@ -1,0 +1,92 @@
+#include "engine/types/TypeInfo.h"
+
+#include "engine/types/ValueType.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+/// Filled once at start-up from explicit lists and the same in every run, so it
+/// belongs to the process and not to one app.
+std::vector<const TypeInfo*>& Registered()
+{
+    static std::vector<const TypeInfo*> types;
+    return types;
+}
+
+} // namespace
+
+bool TypeInfo::Is(const TypeInfo& other) const
+{
+    for (const TypeInfo* type = this; type != nullptr; type = type->base) {
+        if (type == &other) {
+            return true;
+        }
+    }
+    return false;
+}
+
+void TypeInfo::VisitFields(void* object, const std::function<void(const Field&, void*)>& visit) const
+{
+    if (base != nullptr) {
+        base->VisitFields(object == nullptr ? nullptr : toBase(object), visit);
+    }
+    for (const Field& field : fields) {
+        visit(field, object);
+    }
+}
+
+void TypeInfo::VisitOperations(void* object, const std::function<void(const Operation&, void*)>& visit) const
+{
+    if (base != nullptr) {
+        base->VisitOperations(object == nullptr ? nullptr : toBase(object), visit);
+    }
+    for (const Operation& operation : operations) {
+        visit(operation, object);
+    }
+}
+
+bool TypeInfo::CallOperation(void* object, std::string_view operation) const
+{
+    for (const Operation& own : operations) {
+        if (own.name == operation) {
+            own.call(object);
+            return true;
+        }
+    }
+    return base != nullptr && base->CallOperation(toBase(object), operation);
+}
+
+void TypeRegistry::Add(const TypeInfo& type)
+{
+    auto& types = Registered();
+    if (std::find(types.begin(), types.end(), &type) == types.end()) {
+        types.push_back(&type);
+    }
+}
+
+const TypeInfo* TypeRegistry::Find(std::string_view name)
+{
+    for (const TypeInfo* type : Registered()) {
+        if (type->Name() == name || type->FullName() == name) {
+            return type;
+        }
+    }
+    return nullptr;
+}
+
+std::vector<const TypeInfo*> TypeRegistry::All()
+{
+    return Registered();
+}
+
+std::vector<const TypeInfo*> TypeRegistry::SubclassesOf(const TypeInfo& base)
+{
+    auto types = Registered();
+    std::erase_if(types, [&](const TypeInfo* type) { return type->Base() != &base; });
+    return types;
+}
+
+} // namespace engine

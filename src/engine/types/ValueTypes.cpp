@@ -1,0 +1,177 @@
+#include "engine/types/ValueType.h"
+
+#include "engine/app/Clock.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace engine::detail {
+
+Json WriteFloat(float value)
+{
+    // A float printed as a double shows digits that nobody wrote (0.1 -> 0.10000000149).
+    char text[32];
+    const auto end = std::to_chars(text, text + sizeof text, value).ptr;
+    double number = value;
+    std::from_chars(text, end, number);
+    return number;
+}
+
+Json WriteVector(std::span<const float> parts, const char* names)
+{
+    Json::Members members;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        members.emplace_back(std::string(1, names[i]), WriteFloat(parts[i]));
+    }
+    return members;
+}
+
+void ReadVector(std::span<float> parts, const char* names, const Json& data)
+{
+    if (data.IsList()) {
+        for (std::size_t i = 0; i < parts.size() && i < data.Items().size(); ++i) {
+            parts[i] = static_cast<float>(data.Items()[i].ToNumber());
+        }
+    } else if (data.IsObject()) {
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            if (const Json* part = data.Find(std::string_view(names + i, 1))) {
+                parts[i] = static_cast<float>(part->ToNumber());
+            }
+        }
+    } else {
+        throw FormatFailure("A vector is expected");
+    }
+}
+
+Json RectType::Write(const void* value, const JsonContext&) const
+{
+    const Rect& rect = In(value);
+    return Json::Members { { "x", WriteFloat(rect.x) }, { "y", WriteFloat(rect.y) },
+        { "width", WriteFloat(rect.width) }, { "height", WriteFloat(rect.height) } };
+}
+
+void RectType::Read(void* value, const Json& data, const JsonContext&) const
+{
+    Rect& rect = Out(value);
+    if (data.IsList()) {
+        ReadVector(std::span(&rect.x, 4), "xywh", data);
+        return;
+    }
+    const std::pair<const char*, float*> parts[] = { { "x", &rect.x }, { "y", &rect.y }, { "width", &rect.width },
+        { "height", &rect.height } };
+    for (const auto& [name, part] : parts) {
+        if (const Json* number = data.Find(name)) {
+            *part = static_cast<float>(number->ToNumber());
+        }
+    }
+}
+
+Json WriteColor(const Color& color, const JsonContext& context)
+{
+    if (context.flavour == JsonFlavour::Template) {
+        std::string text = "#";
+        for (const float part : { color.r, color.g, color.b, color.a }) {
+            constexpr char Digits[] = "0123456789ABCDEF";
+            const int byte = static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
+            text += Digits[byte / 16];
+            text += Digits[byte % 16];
+        }
+        return text;
+    }
+    return WriteVector(std::span(&color.r, 4), "rgba");
+}
+
+Color ReadColor(const Json& data, const JsonContext& context)
+{
+    Color color;
+    if (!data.IsText()) {
+        ReadVector(std::span(&color.r, 4), "rgba", data);
+        return color;
+    }
+    const std::string text = data.ToText();
+    if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
+        std::uint32_t number = 0;
+        const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), number, 16);
+        if (error == std::errc() && end == text.data() + text.size()) {
+            if (text.size() == 7) {
+                number = number << 8 | 0xff;
+            }
+            const auto part = [number](int shift) { return static_cast<float>(number >> shift & 0xff) / 255.0f; };
+            return { part(24), part(16), part(8), part(0) };
+        }
+    }
+    if (context.resolver != nullptr) {
+        if (const auto known = context.resolver->ResolveColor(text)) {
+            return *known;
+        }
+    }
+    throw FormatFailure("There is no colour '" + text + "'");
+}
+
+Json WriteDate(const DateTime& time)
+{
+    const bool isLocal = time.GetKind() == DateTime::Kind::Local && !time.IsNone();
+    return time.ToIso(isLocal ? Calendar::OffsetMinutes(Calendar::ToUtc(time)) : 0);
+}
+
+DateTime ReadDate(const Json& data)
+{
+    if (data.IsNull()) {
+        return {};
+    }
+    bool hadOffset = false;
+    const auto time = DateTime::FromIso(data.ToText(), &hadOffset);
+    if (!time) {
+        throw FormatFailure("'" + data.ToText() + "' is no date");
+    }
+    // The first moment of all means "none" in every zone and must not be shifted.
+    if (time->Ticks() < DateTime::TicksPerDay) {
+        return time->IsNone() || hadOffset ? DateTime() : *time;
+    }
+    return hadOffset ? Calendar::ToLocal(*time) : *time;
+}
+
+std::int64_t ReadEnum(const Json& data, std::span<const std::pair<std::string, std::int64_t>> members)
+{
+    if (data.IsText()) {
+        const std::string text = data.ToText();
+        for (const auto& [name, number] : members) {
+            if (name == text) {
+                return number;
+            }
+        }
+    }
+    return data.ToInteger(); // raises for texts that are no number either
+}
+
+std::int64_t CheckRange(std::int64_t value, std::int64_t minimum, std::int64_t maximum)
+{
+    if (value < minimum || value > maximum) {
+        throw FormatFailure("The number " + std::to_string(value) + " is out of range");
+    }
+    return value;
+}
+
+void ActionsType::Read(void* value, const Json& data, const JsonContext& context) const
+{
+    Actions& actions = Out(value);
+    actions.named.clear();
+    for (const Json& entry : data.Items()) {
+        if (context.resolver != nullptr) {
+            if (NamedAction action = context.resolver->ResolveAction(entry.ToText()); action.target) {
+                actions.named.push_back(std::move(action));
+            }
+        }
+    }
+}
+
+void ActionsType::Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const
+{
+    for (NamedAction& action : Out(value).named) {
+        if (Tracked* target = action.target.Get()) {
+            action.target = change(target);
+        }
+    }
+}
+
+} // namespace engine::detail

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/render/Look.h"
+#include "engine/render/Painter.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
+
+#include <vector>
+
+namespace engine {
+
+/// Triangles of a graphic in its rectangle's own space (canvas units, y up).
+struct Mesh {
+    struct Part {
+        Ref<Texture> texture;
+        int firstCorner = 0; ///< into `corners`; four a quad, in `Vertex`'s order
+        int cornerCount = 0;
+    };
+    std::vector<Vertex> corners;
+    std::vector<Part> parts;
+
+    void Clear();
+    /// Adds a quad with this part of the texture (x, y = its top left, 0 to 1).
+    void AddQuad(const Ref<Texture>& texture, const Rect& area, const Rect& uv, const Color& color);
+};
+
+/// Something drawn in a view. Subclasses say what, once, when it has changed;
+/// the interface draws it at its place in the tree, as often as needed.
+class Graphic : public Component {
+public:
+    static void Describe(Type<Graphic>& type);
+
+    const Color& GetColor() const { return color; }
+    void SetColor(const Color& value);
+    float Alpha() const { return color.a; }
+    void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
+
+    /// Whether the graphic catches touches; invisible ones can, disabled ones cannot.
+    bool TakesTouches() const { return takesTouches; }
+    void SetTakesTouches(bool value) { takesTouches = value; }
+    /// Whether scroll windows above cut it off.
+    bool IsMasked() const { return masked; }
+    void SetMasked(bool value);
+
+    /// None is the plain look.
+    const Ref<Look>& GetLook() const { return look; }
+    void SetLook(Ref<Look> value);
+
+    RectTransform& GetRectTransform() const;
+
+    /// What the graphic would like to measure; layout asks. 0: no wish.
+    virtual Vector2 PreferredSize() const { return {}; }
+    /// The height it would like when it is this wide.
+    virtual float PreferredHeight(float) const { return PreferredSize().y; }
+
+    /// Asks for `BuildMesh` before the next drawing.
+    void MarkChanged();
+    virtual void BuildMesh(Mesh& mesh) = 0;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    Color color;
+    bool takesTouches = true;
+    bool masked = true;
+    Ref<Look> look;
+
+private:
+    friend class InterfaceRenderer;
+    bool isChanged = true;
+    Mesh mesh;
+};
+
+/// A component that rewrites the triangles of the graphics on its object.
+class MeshEffect : public Component {
+public:
+    static void Describe(Type<MeshEffect>& type);
+    virtual void Change(Mesh& mesh) = 0;
+};
+
+} // namespace engine

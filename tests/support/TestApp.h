@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/app/App.h"
+#include "engine/app/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scenes.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace engine::test {
+
+/// A program without window, sound or pictures, in a fresh data folder, stepped
+/// by hand. It collects the log: a test fails on every complaint that it did not
+/// take with `TakeComplaints`.
+class AppTest : public ::testing::Test {
+protected:
+    AppTest();
+    ~AppTest() override;
+
+    void Step(int frames = 1, double seconds = 1.0 / 60)
+    {
+        for (; frames > 0; --frames) {
+            app->Step(seconds);
+        }
+    }
+    /// The warnings, errors and exceptions logged so far; they are forgiven.
+    std::vector<std::string> TakeComplaints() { return std::exchange(complaints, {}); }
+    /// Ends the program and begins another one on the same data folder.
+    void Restart();
+
+    std::filesystem::path dataFolder;
+    std::unique_ptr<App> app;
+
+private:
+    void Begin();
+
+    std::vector<std::string> complaints;
+    int listener = 0;
+};
+
+} // namespace engine::test
