@@ -28,8 +28,7 @@ struct App::Inner {
     bool hasEnded = false; // after the quit callbacks no game code runs
 };
 
-App::App(AppOptions options)
-    : inner(std::make_unique<Inner>())
+App::App(AppOptions options) : inner(std::make_unique<Inner>())
 {
     if (current != nullptr) {
         throw InvalidOperation("Another program runs already");

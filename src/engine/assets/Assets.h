@@ -17,10 +17,7 @@ enum class AssetType { Sprite, Texture, Text, Font, Sound, Data, Template, Scene
 /// A plain text, JSON files among them.
 class TextAsset : public Asset {
 public:
-    explicit TextAsset(std::string text)
-        : text(std::move(text))
-    {
-    }
+    explicit TextAsset(std::string text) : text(std::move(text)) { }
     const std::string& Text() const { return text; }
 
 private:

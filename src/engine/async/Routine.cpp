@@ -93,8 +93,7 @@ struct OnThread::State {
     std::exception_ptr failure;
 };
 
-OnThread::OnThread(std::function<void()> work)
-    : state(std::make_shared<State>())
+OnThread::OnThread(std::function<void()> work) : state(std::make_shared<State>())
 {
     ThreadPool::Run([state = state, work = std::move(work)] {
         try {

@@ -109,14 +109,8 @@ public:
     using promise_type = detail::Promise<T>;
 
     Task() = default;
-    explicit Task(std::coroutine_handle<promise_type> handle)
-        : handle(handle)
-    {
-    }
-    Task(Task&& other) noexcept
-        : handle(std::exchange(other.handle, nullptr))
-    {
-    }
+    explicit Task(std::coroutine_handle<promise_type> handle) : handle(handle) { }
+    Task(Task&& other) noexcept : handle(std::exchange(other.handle, nullptr)) { }
     Task& operator=(Task&& other) noexcept
     {
         std::swap(handle, other.handle);

@@ -22,10 +22,7 @@ public:
 /// Exactly this many frames; 0 goes on at once.
 class Frames : public Wait {
 public:
-    explicit Frames(int count)
-        : count(count)
-    {
-    }
+    explicit Frames(int count) : count(count) { }
     bool IsOver() const { return count <= 0; }
     int count;
 };
@@ -33,20 +30,14 @@ public:
 /// Scaled game time. 0 means the next frame.
 class Seconds : public Wait {
 public:
-    explicit Seconds(double seconds)
-        : seconds(seconds)
-    {
-    }
+    explicit Seconds(double seconds) : seconds(seconds) { }
     double seconds;
 };
 
 /// Until the condition holds; tested once a frame, first in the next one.
 class Until : public Wait {
 public:
-    explicit Until(std::function<bool()> condition)
-        : condition(std::move(condition))
-    {
-    }
+    explicit Until(std::function<bool()> condition) : condition(std::move(condition)) { }
     std::function<bool()> condition;
 };
 

@@ -19,42 +19,15 @@ public:
 
     Json() = default;
     Json(std::nullptr_t) { }
-    Json(bool value)
-        : value(value)
-    {
-    }
-    Json(int value)
-        : value(std::int64_t { value })
-    {
-    }
-    Json(std::int64_t value)
-        : value(value)
-    {
-    }
-    Json(std::uint64_t value)
-        : value(value)
-    {
-    }
-    Json(double value)
-        : value(value)
-    {
-    }
-    Json(const char* value)
-        : value(std::string(value))
-    {
-    }
-    Json(std::string value)
-        : value(std::move(value))
-    {
-    }
-    Json(List value)
-        : value(std::move(value))
-    {
-    }
-    Json(Members value)
-        : value(std::move(value))
-    {
-    }
+    Json(bool value) : value(value) { }
+    Json(int value) : value(std::int64_t { value }) { }
+    Json(std::int64_t value) : value(value) { }
+    Json(std::uint64_t value) : value(value) { }
+    Json(double value) : value(value) { }
+    Json(const char* value) : value(std::string(value)) { }
+    Json(std::string value) : value(std::move(value)) { }
+    Json(List value) : value(std::move(value)) { }
+    Json(Members value) : value(std::move(value)) { }
 
     static Json Object() { return Json(Members {}); }
     static Json Array() { return Json(List {}); }

@@ -8,10 +8,7 @@
 
 namespace engine {
 
-Object::Object(std::string name)
-    : name(std::move(name))
-{
-}
+Object::Object(std::string name) : name(std::move(name)) { }
 Object::~Object() = default;
 
 Ref<Object> Object::Create(std::string name, const Ref<Object>& parent)

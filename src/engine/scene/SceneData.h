@@ -11,10 +11,7 @@ class Scene;
 /// References may reach every object of the scene, by path from a root or by name.
 class SceneData : public Asset {
 public:
-    explicit SceneData(Json data)
-        : data(std::move(data))
-    {
-    }
+    explicit SceneData(Json data) : data(std::move(data)) { }
     const Json& Data() const { return data; }
     /// Makes all objects, fills them, then activates them in order.
     void Build(const Ref<Scene>& scene) const;

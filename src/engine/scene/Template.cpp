@@ -108,10 +108,7 @@ void AppendAll(Json& node, std::string_view list, const Json& more)
 
 } // namespace
 
-TemplateReader::TemplateReader(std::string source)
-    : source(std::move(source))
-{
-}
+TemplateReader::TemplateReader(std::string source) : source(std::move(source)) { }
 
 Json TemplateReader::Expand(const Json& node, const std::string& source)
 {
@@ -226,11 +223,7 @@ Ref<Object> TemplateReader::BuildBelow(const Json& node, const Ref<Object>& pare
 /// Finds what the members of one component refer to.
 class FieldResolver final : public ReferenceResolver {
 public:
-    FieldResolver(const TemplateReader& reader, const TemplateReader::Part& part)
-        : reader(reader)
-        , part(part)
-    {
-    }
+    FieldResolver(const TemplateReader& reader, const TemplateReader::Part& part) : reader(reader), part(part) { }
 
     Tracked* Resolve(const Json& data, const std::function<bool(Tracked*)>& accepts) override
     {

@@ -31,10 +31,7 @@ namespace engine {
 /// - Colours are "#RRGGBB[AA]" or a name from the theme; vectors are lists.
 class Template : public Asset {
 public:
-    explicit Template(Json data)
-        : data(std::move(data))
-    {
-    }
+    explicit Template(Json data) : data(std::move(data)) { }
     /// The data with every "include" replaced by what it names.
     const Json& Expanded();
 

@@ -24,10 +24,7 @@ struct NamedAction {
 class Actions {
 public:
     Actions() = default;
-    Actions(const Actions& other)
-        : named(other.named)
-    {
-    }
+    Actions(const Actions& other) : named(other.named) { }
     Actions& operator=(const Actions& other)
     {
         named = other.named;

@@ -69,8 +69,8 @@ private:
     };
     template <class T, class Base> struct Operation final : Body {
         Operation(Ref<T> object, void (Base::*operation)(Arguments...))
-            : object(std::move(object))
-            , operation(operation)
+            : object(std::move(object)),
+              operation(operation)
         {
         }
         bool IsAlive() const override { return static_cast<bool>(object); }
@@ -85,9 +85,9 @@ private:
     };
     template <class Function> struct Owned final : Body {
         Owned(Ref<const Tracked> owner, Function function, bool free = false)
-            : owner(std::move(owner))
-            , function(std::move(function))
-            , free(free)
+            : owner(std::move(owner)),
+              function(std::move(function)),
+              free(free)
         {
         }
         bool IsAlive() const override { return free || owner; }

@@ -47,8 +47,7 @@ bool TakeSign(std::string_view& text, char sign)
 
 } // namespace
 
-DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind)
-    : kind(kind)
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Kind kind) : kind(kind)
 {
     const std::chrono::year_month_day date { std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
         std::chrono::day(static_cast<unsigned>(day)) };

@@ -20,11 +20,7 @@ public:
     static constexpr std::int64_t UnixEpochTicks = 719162 * TicksPerDay;
 
     constexpr DateTime() = default;
-    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified)
-        : ticks(ticks)
-        , kind(kind)
-    {
-    }
+    constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified) : ticks(ticks), kind(kind) { }
     /// `ArgumentOutOfRange` for a date that does not exist.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Kind kind = Kind::Unspecified);
     static DateTime FromUnixSeconds(double seconds) ///< in UTC

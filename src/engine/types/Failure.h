@@ -12,8 +12,8 @@ namespace engine {
 class Failure : public std::runtime_error {
 public:
     explicit Failure(const std::string& message, std::exception_ptr inner = {})
-        : std::runtime_error(message)
-        , inner(std::move(inner))
+        : std::runtime_error(message),
+          inner(std::move(inner))
     {
     }
 
@@ -34,8 +34,8 @@ public:
 class ArgumentFailure : public Failure {
 public:
     ArgumentFailure(const std::string& message, std::string argument, std::exception_ptr inner = {})
-        : Failure(message, std::move(inner))
-        , argument(std::move(argument))
+        : Failure(message, std::move(inner)),
+          argument(std::move(argument))
     {
     }
 

@@ -55,25 +55,13 @@ template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) { }
-    Ref(T* target)
-        : target(target)
-    {
-        Attach(target);
-    }
-    Ref(const Ref& other)
-        : target(other.target)
-        , life(other.life)
-    {
-        Hold();
-    }
-    Ref(Ref&& other) noexcept
-        : target(std::exchange(other.target, nullptr))
-        , life(std::exchange(other.life, nullptr))
+    Ref(T* target) : target(target) { Attach(target); }
+    Ref(const Ref& other) : target(other.target), life(other.life) { Hold(); }
+    Ref(Ref&& other) noexcept : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, nullptr))
     {
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
-        : life(other.life)
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : life(other.life)
     {
         // Casting to a virtual base would read the target, so only a living one is cast.
         target = life != nullptr && life->inMemory ? static_cast<T*>(other.target) : nullptr;

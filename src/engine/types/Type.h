@@ -23,10 +23,7 @@ public:
     /// The options of the field just described; each call gives back itself.
     class FieldOptions {
     public:
-        explicit FieldOptions(engine::Field& field)
-            : field(field)
-        {
-        }
+        explicit FieldOptions(engine::Field& field) : field(field) { }
         FieldOptions& Private() { return field.isPublic = false, *this; }
         FieldOptions& SetByData() { return field.isPublic = false, field.setByData = true, *this; }
         FieldOptions& NotInJson() { return field.inJson = false, *this; }
@@ -43,10 +40,7 @@ public:
         engine::Field& field;
     };
 
-    explicit Type(TypeInfo& info)
-        : info(info)
-    {
-    }
+    explicit Type(TypeInfo& info) : info(info) { }
 
     template <class B> void Base()
     {

@@ -24,18 +24,8 @@ struct Vector3 {
     float x = 0, y = 0, z = 0;
 
     Vector3() = default;
-    Vector3(float x, float y, float z = 0)
-        : x(x)
-        , y(y)
-        , z(z)
-    {
-    }
-    Vector3(Vector2 v, float z = 0)
-        : x(v.x)
-        , y(v.y)
-        , z(z)
-    {
-    }
+    Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) { }
+    Vector3(Vector2 v, float z = 0) : x(v.x), y(v.y), z(z) { }
 
     bool operator==(const Vector3&) const = default;
     Vector3 operator+(const Vector3& o) const { return { x + o.x, y + o.y, z + o.z }; }

@@ -13,10 +13,7 @@ public:
 
 class RoutineTest : public test::AppTest {
 protected:
-    RoutineTest()
-        : host(Object::Create("host")->AddComponent<Host>())
-    {
-    }
+    RoutineTest() : host(Object::Create("host")->AddComponent<Host>()) { }
     Ref<Host> host;
 };
 

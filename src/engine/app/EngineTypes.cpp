@@ -1,0 +1,7 @@
+#include "engine/app/EngineTypes.h"
+
+namespace engine {
+
+void RegisterEngineTypes() { }
+
+} // namespace engine
