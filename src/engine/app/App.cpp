@@ -1,5 +1,6 @@
 #include "engine/app/App.h"
 
+#include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/async/MainThread.h"
@@ -108,6 +109,7 @@ void App::Step(double seconds)
     MainThread::RunPosted();
     SceneLoop::RunUpdates();
     Routines::ResumeDue();
+    Tweens::Advance();
     SceneLoop::RunLateUpdates();
     SceneLoop::RemoveDestroyed();
     if (isQuitting) {
