@@ -6,8 +6,11 @@
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/scene/SceneLoop.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
 
+#include <array>
 #include <atomic>
 
 namespace engine {
@@ -21,7 +24,7 @@ std::atomic<bool> isQuitting;
 
 struct App::Inner {
     AppOptions options;
-    std::vector<std::unique_ptr<Slot>> slots;
+    std::array<std::unique_ptr<Slot>, 256> slots; // never moves: other threads look into it
     std::vector<int> slotOrder; // of their creation
     std::vector<std::function<void(bool)>> focusNotices, pauseNotices;
     std::vector<std::function<void()>> quitNotices;
@@ -39,6 +42,13 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     inner->options = std::move(options);
     Clock::Reset();
     MainThread::Begin();
+    Files::UnlockFolders();
+    try {
+        Folders::Prepare();
+    } catch (...) {
+        current = nullptr;
+        throw;
+    }
 }
 
 App::~App()
@@ -49,6 +59,7 @@ App::~App()
     for (auto slot = inner->slotOrder.rbegin(); slot != inner->slotOrder.rend(); ++slot) {
         inner->slots[*slot].reset();
     }
+    Files::FinishWriting();
     current = nullptr;
 }
 
@@ -78,10 +89,7 @@ int App::NextSlot()
 
 std::unique_ptr<App::Slot>& App::SlotAt(int index)
 {
-    if (static_cast<std::size_t>(index) >= inner->slots.size()) {
-        inner->slots.resize(index + 1);
-    }
-    return inner->slots[index];
+    return inner->slots.at(index);
 }
 
 void App::KeepSlotOrder(int index)

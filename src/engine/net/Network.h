@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+namespace engine {
+
+enum class Reachability { None, Carrier, Local };
+
+/// The device's connection to any network, from its own state alone: nothing is
+/// sent to find out.
+class Network {
+public:
+    /// Every interface that is up, the loopback excepted, counts as a local network.
+    static Reachability GetReachability();
+    static bool IsAvailable() { return GetReachability() != Reachability::None; }
+    /// For tests and play scripts; none: the device's state again.
+    static void SetReachability(std::optional<Reachability> value);
+};
+
+} // namespace engine

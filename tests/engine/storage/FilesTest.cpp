@@ -1,0 +1,180 @@
+#include "support/TestApp.h"
+
+#include "engine/async/Routine.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "engine/types/Failure.h"
+
+#include <fstream>
+#include <thread>
+
+#include <csignal>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace engine {
+namespace {
+
+class FilesTest : public test::AppTest {
+protected:
+    std::string At(const std::string& name) const { return (dataFolder / name).string(); }
+    std::vector<std::string> Names(const std::vector<std::string>& paths) const
+    {
+        std::vector<std::string> names;
+        for (const std::string& path : paths) {
+            names.push_back(fs::relative(path, dataFolder));
+        }
+        return names;
+    }
+};
+
+TEST_F(FilesTest, KeepsTheOldOrTheNewTextWhenItIsKilled)
+{
+    const std::string path = At("deep/er/save.json");
+    const std::string texts[] = { std::string(300'000, 'a'), std::string(200'000, 'b') };
+    Files::Write(path, texts[0]);
+    for (int round = 0; round < 40; ++round) {
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = 0;; ++i) {
+                Files::Write(path, texts[i % 2]);
+            }
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(500 + round * 397));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const std::string found = Files::ReadText(path);
+        ASSERT_TRUE(found == texts[0] || found == texts[1]) << "round " << round << ": " << found.size() << " bytes";
+    }
+    EXPECT_EQ(Names(Files::ListFiles(At(""))), std::vector<std::string> { "deep/er/save.json" });
+}
+
+TEST_F(FilesTest, TellsOfFailuresAndKeepsTheOldFile)
+{
+    EXPECT_THROW(Files::ReadText(At("missing")), FileNotFound);
+    EXPECT_THROW(Files::ReadText(At("")), FileFailure);
+    Files::Write(At("file"), "old");
+    EXPECT_THROW(Files::Write(At("file/below"), "new"), FileFailure); // a file is no folder
+    Files::CreateFolder(At("folder"));
+    EXPECT_THROW(Files::Write(At("folder"), "new"), FileFailure);
+    EXPECT_EQ(Files::ReadText(At("file")), "old");
+
+    Files::WriteLater(At("file/below"), "nobody waits for this one");
+    Files::FinishWriting();
+    EXPECT_EQ(TakeComplaints().size(), 1U);
+}
+
+TEST_F(FilesTest, TheNewestTextWins)
+{
+    for (int i = 0; i < 500; ++i) {
+        Files::WriteLater(At("later"), std::to_string(i));
+        Files::WriteLater(At(i % 2 == 0 ? "./other" : "x/../other"), std::to_string(i));
+    }
+    EXPECT_EQ(Files::ReadText(At("later")), "499");
+    Files::WriteLater(At("other"), "older");
+    Files::Write(At("other"), "newer");
+    Restart();
+    EXPECT_EQ(Files::ReadText(At("other")), "newer");
+    EXPECT_EQ(Files::ReadText(At("later")), "499");
+}
+
+Task<> SaveAndLoad(std::string path, std::string* found)
+{
+    const FileWrite write = Files::WriteLater(path, "text");
+    co_await write;
+    auto reading = Files::ReadTextLater(path);
+    *found = co_await reading;
+    const FileWrite failing = Files::WriteLater(path + "/below", "text");
+    try {
+        co_await failing;
+    } catch (const FileFailure&) {
+        *found += ", then a failure";
+    }
+}
+
+TEST_F(FilesTest, TasksWaitForFiles)
+{
+    std::string found;
+    const Routine routine = Start(SaveAndLoad(At("file"), &found));
+    for (int i = 0; i < 2000 && routine.IsRunning(); ++i) {
+        Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(found, "text, then a failure");
+}
+
+TEST_F(FilesTest, ALockedFolderStaysEmpty)
+{
+    Files::WriteLater(At("records/a"), "waits");
+    Files::LockFolder(At("records"));
+    Files::DeleteFolder(At("records"));
+    Files::WriteLater(At("records/a"), "saved at the end");
+    Files::Write(At("records/b"), "saved at the end");
+    Files::Write(At("records2"), "free");
+    Restart();
+    EXPECT_EQ(Names(Files::ListFiles(At(""))), std::vector<std::string> { "records2" });
+    Files::Write(At("records/a"), "new");
+    EXPECT_EQ(Files::ReadText(At("records/a")), "new");
+}
+
+TEST_F(FilesTest, DeletingForgetsWaitingWrites)
+{
+    for (int i = 0; i < 50; ++i) {
+        Files::WriteLater(At("file"), "text");
+        Files::Delete(At("file"));
+        ASSERT_FALSE(Files::Exists(At("file")));
+    }
+    EXPECT_FALSE(Files::Delete(At("file")));
+    Restart();
+    EXPECT_FALSE(Files::Exists(At("file")));
+}
+
+TEST_F(FilesTest, ListsFilesBeforeFolders)
+{
+    for (const char* name : { "s2/w", "b", "s1/u/v", "s1/t", "a" }) {
+        Files::WriteLater(At(name), name);
+    }
+    using List = std::vector<std::string>;
+    EXPECT_EQ(Names(Files::ListFiles(At(""))), (List { "a", "b", "s1/t", "s1/u/v", "s2/w" }));
+    EXPECT_EQ(Names(Files::ListFiles(At(""), false)), (List { "a", "b" }));
+    EXPECT_EQ(Names(Files::ListFolders(At(""))), (List { "s1", "s1/u", "s2" }));
+    EXPECT_EQ(Names(Files::ListFolders(At(""), false)), (List { "s1", "s2" }));
+    EXPECT_TRUE(Files::ListFiles(At("missing")).empty());
+}
+
+TEST_F(FilesTest, KnowsWhatLiesInside)
+{
+    const std::string folder = At("cache");
+    Files::CreateFolder(folder + "/real");
+    Files::CreateFolder(At("cache2"));
+    fs::create_symlink(dataFolder, folder + "/out");
+    fs::create_symlink("real", folder + "/in");
+    fs::create_symlink(At("made-later"), folder + "/dangling");
+    fs::create_symlink("loop", folder + "/loop");
+    const std::pair<std::string, bool> cases[] = { { "file", true }, { "new/deep/file", true }, { "in/file", true },
+        { "real/../file", true }, { "..file", true }, { "", false }, { ".", false }, { "..", false },
+        { "../cache2/file", false }, { "new/../../file", false }, { "out/file", false }, { "out/cache/file", true },
+        { "dangling/file", false }, { "dangling", false }, { "loop/file", false },
+        { std::string("a\0/../../../x", 13), false } };
+    for (const auto& [name, isInside] : cases) {
+        EXPECT_EQ(Files::IsInside(folder + "/" + name, folder), isInside) << name;
+        EXPECT_EQ(Files::IsInside(folder + "/" + name, folder + "/"), isInside) << name;
+    }
+}
+
+TEST_F(FilesTest, ThePersistentFolderIsPrivate)
+{
+    struct stat about { };
+    Files::Write(Folders::Persistent() + "/token", "secret");
+    ASSERT_EQ(stat(Folders::Persistent().c_str(), &about), 0);
+    EXPECT_EQ(about.st_mode & 0777U, 0700U);
+    ASSERT_EQ(stat(At("token").c_str(), &about), 0);
+    EXPECT_EQ(about.st_mode & 0777U, 0600U);
+    EXPECT_GT(Folders::FreeBytes(), 0);
+}
+
+} // namespace
+} // namespace engine
