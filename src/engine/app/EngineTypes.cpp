@@ -1,7 +1,14 @@
 #include "engine/app/EngineTypes.h"
 
+#include "engine/scene/SceneTypes.h"
+#include "engine/ui/UiTypes.h"
+
 namespace engine {
 
-void RegisterEngineTypes() { }
+void RegisterEngineTypes()
+{
+    RegisterSceneTypes();
+    RegisterUiTypes();
+}
 
 } // namespace engine
