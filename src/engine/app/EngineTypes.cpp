@@ -1,5 +1,6 @@
 #include "engine/app/EngineTypes.h"
 
+#include "engine/audio/AudioTypes.h"
 #include "engine/scene/SceneTypes.h"
 #include "engine/ui/UiTypes.h"
 
@@ -9,6 +10,7 @@ void RegisterEngineTypes()
 {
     RegisterSceneTypes();
     RegisterUiTypes();
+    RegisterAudioTypes();
 }
 
 } // namespace engine
