@@ -16,12 +16,13 @@ AppTest::AppTest()
     Begin();
 }
 
-void AppTest::Begin()
+void AppTest::Begin(std::optional<Vector2> pictureSize)
 {
     AppOptions options;
     options.dataFolder = dataFolder.string();
     options.hasWindow = false;
-    options.draws = false;
+    options.draws = pictureSize.has_value();
+    options.windowSize = pictureSize.value_or(options.windowSize);
     app = std::make_unique<App>(std::move(options));
 }
 
@@ -29,6 +30,12 @@ void AppTest::Restart()
 {
     app.reset();
     Begin();
+}
+
+void AppTest::Draw(Vector2 size)
+{
+    app.reset();
+    Begin(size);
 }
 
 AppTest::~AppTest()

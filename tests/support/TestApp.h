@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,12 +32,14 @@ protected:
     std::vector<std::string> TakeComplaints() { return std::exchange(complaints, {}); }
     /// Ends the program and begins another one on the same data folder.
     void Restart();
+    /// Begins anew with pictures of this size, drawn off screen.
+    void Draw(Vector2 size);
 
     std::filesystem::path dataFolder;
     std::unique_ptr<App> app;
 
 private:
-    void Begin();
+    void Begin(std::optional<Vector2> pictureSize = {});
 
     std::vector<std::string> complaints;
     int listener = 0;

@@ -3,8 +3,12 @@
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
+#include "engine/app/Window.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/render/WorldRenderer.h"
 #include "engine/scene/SceneLoop.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -42,11 +46,13 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     inner->options = std::move(options);
     Clock::Reset();
     MainThread::Begin();
-    Files::UnlockFolders();
     try {
+        Files::UnlockFolders();
         Folders::Prepare();
+        Window::Open();
+        Camera::Interface();
     } catch (...) {
-        current = nullptr;
+        End();
         throw;
     }
 }
@@ -56,6 +62,11 @@ App::~App()
     if (!inner->hasEnded) {
         SceneLoop::DestroyEverything();
     }
+    End();
+}
+
+void App::End()
+{
     for (auto slot = inner->slotOrder.rbegin(); slot != inner->slotOrder.rend(); ++slot) {
         inner->slots[*slot].reset();
     }
@@ -113,6 +124,7 @@ void App::Step(double seconds)
     if (inner->hasEnded) {
         return;
     }
+    Window::HandleEvents();
     Clock::Advance(seconds);
     MainThread::RunPosted();
     SceneLoop::RunUpdates();
@@ -120,12 +132,22 @@ void App::Step(double seconds)
     Tweens::Advance();
     SceneLoop::RunLateUpdates();
     SceneLoop::RemoveDestroyed();
+    if (inner->options.draws) {
+        Draw();
+    }
     if (isQuitting) {
         for (const auto& notice : inner->quitNotices) {
             Guard(notice);
         }
         inner->hasEnded = true;
     }
+}
+
+void App::Draw()
+{
+    Painter::Begin();
+    WorldRenderer::Draw();
+    Painter::End();
 }
 
 bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)

@@ -68,6 +68,9 @@ private:
     std::unique_ptr<Slot>& SlotAt(int index);
     void KeepSlotOrder(int index);
 
+    void Draw();
+    void End(); ///< ends the modules
+
     struct Inner;
     std::unique_ptr<Inner> inner;
 };

@@ -1,6 +1,7 @@
 #include "engine/app/EngineTypes.h"
 
 #include "engine/audio/AudioTypes.h"
+#include "engine/render/RenderTypes.h"
 #include "engine/scene/SceneTypes.h"
 #include "engine/ui/UiTypes.h"
 
@@ -11,6 +12,7 @@ void RegisterEngineTypes()
     RegisterSceneTypes();
     RegisterUiTypes();
     RegisterAudioTypes();
+    RegisterRenderTypes();
 }
 
 } // namespace engine

@@ -28,9 +28,13 @@ public:
     Affine ToScreen() const;
     Rect VisibleArea() const; ///< world units
 
+    void OnEnable() override;
+    void OnDisable() override;
+
 private:
+    float PixelsPerUnit() const;
+
     float size = 5;
-    bool showsInterface = false;
 };
 
 } // namespace engine

@@ -21,7 +21,7 @@ namespace engine {
 /// | "FadingParticles" | "_A": 1 = visible, 0 = gone |
 class Look : public Asset {
 public:
-    explicit Look(std::string kind) : kind(std::move(kind)) { }
+    explicit Look(std::string kind); ///< with the values that change nothing
     static Ref<Look> Create(std::string kind);
     Ref<Look> Copy() const;
 

@@ -17,6 +17,8 @@ public:
     static Event<>& Resized();
 
     static void SetWindowSize(int width, int height); ///< also without a window
+    static int WindowWidth(); ///< both bars included
+    static int BarWidth(); ///< of the black bar on the left
 };
 
 } // namespace engine

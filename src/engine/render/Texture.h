@@ -32,6 +32,8 @@ public:
     /// Never fails: empty pixels give a texture of size 0 that draws nothing.
     static Ref<Texture> Create(Pixels pixels, std::string name = {});
     static Ref<Texture> FromFile(std::span<const std::uint8_t> file, std::string name);
+    /// A plain white one, for areas of one colour.
+    static const Ref<Texture>& White();
 
     int Width() const { return width; }
     int Height() const { return height; }

@@ -1,0 +1,162 @@
+#include "engine/app/Window.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Log.h"
+#include "engine/render/Screen.h"
+#include "engine/types/Failure.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+namespace {
+
+struct WindowState {
+    ~WindowState()
+    {
+        if (renderer != nullptr) {
+            SDL_DestroyRenderer(renderer);
+        }
+        if (window != nullptr) {
+            SDL_DestroyWindow(window);
+        }
+        if (usesVideo) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        }
+    }
+
+    bool usesVideo = false;
+    SDL_Window* window = nullptr; // owned
+    SDL_Renderer* renderer = nullptr; // owned
+    std::vector<std::function<bool(const SDL_Event&)>> listeners;
+};
+
+[[noreturn]] void ThrowVideoFailure(const std::string& what)
+{
+    throw InvalidOperation(what + ": " + SDL_GetError());
+}
+
+void TellSize(const WindowState& state)
+{
+    int width = 0, height = 0;
+    if (SDL_GetRendererOutputSize(state.renderer, &width, &height) == 0) {
+        Screen::SetWindowSize(width, height);
+    }
+}
+
+void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        TellSize(state);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        App::Current().SetFocus(true);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+    case SDL_WINDOWEVENT_MINIMIZED:
+        App::Current().SetFocus(false);
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace
+
+void Window::Open()
+{
+    const AppOptions& options = App::Current().Options();
+    if (!options.draws) {
+        return;
+    }
+    WindowState& state = PerRun<WindowState>();
+    if (!options.hasWindow) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // a run without a window ends as any other program
+    }
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        ThrowVideoFailure("No display can be used");
+    }
+    state.usesVideo = true;
+    SDL_DisableScreenSaver();
+
+    const int width = static_cast<int>(options.windowSize.x), height = static_cast<int>(options.windowSize.y);
+    const Uint32 flags = options.hasWindow ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0;
+    state.window =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (state.window == nullptr) {
+        ThrowVideoFailure("The window cannot be opened");
+    }
+    SDL_SetWindowMinimumSize(state.window, 180, 320);
+    state.renderer = SDL_CreateRenderer(state.window, -1, options.hasWindow ? SDL_RENDERER_PRESENTVSYNC : 0);
+    if (state.renderer == nullptr) {
+        ThrowVideoFailure("Nothing can be drawn");
+    }
+    TellSize(state);
+}
+
+void Window::HandleEvents()
+{
+    WindowState& state = PerRun<WindowState>();
+    if (state.window == nullptr) {
+        return;
+    }
+    SDL_Event event;
+    while (SDL_PollEvent(&event) != 0) {
+        if (event.type == SDL_QUIT) {
+            App::Quit();
+        } else if (event.type == SDL_WINDOWEVENT) {
+            HandleWindowEvent(state, event.window);
+        }
+        for (std::size_t i = state.listeners.size(); i-- > 0;) {
+            bool isTaken = false;
+            App::Guard([&] { isTaken = state.listeners[i](event); });
+            if (isTaken) {
+                break;
+            }
+        }
+    }
+}
+
+bool Window::IsMinimised()
+{
+    const WindowState& state = PerRun<WindowState>();
+    return state.window != nullptr && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_MINIMIZED) != 0;
+}
+
+void Window::AddListener(std::function<bool(const SDL_Event&)> listener)
+{
+    PerRun<WindowState>().listeners.push_back(std::move(listener));
+}
+
+Vector2 Window::ToScreen(float x, float y)
+{
+    // On dense displays the library counts the window in points of several pixels.
+    const WindowState& state = PerRun<WindowState>();
+    int points = 0;
+    if (state.window != nullptr) {
+        SDL_GetWindowSize(state.window, &points, nullptr);
+    }
+    const float density = points > 0 ? static_cast<float>(Screen::WindowWidth()) / static_cast<float>(points) : 1;
+    return { x * density - static_cast<float>(Screen::BarWidth()), static_cast<float>(Screen::Height()) - y * density };
+}
+
+SDL_Renderer* Window::Renderer()
+{
+    return PerRun<WindowState>().renderer;
+}
+
+void Window::Resize(int width, int height)
+{
+    const WindowState& state = PerRun<WindowState>();
+    int nowWidth = 0, nowHeight = 0;
+    if (state.renderer != nullptr && SDL_GetRendererOutputSize(state.renderer, &nowWidth, &nowHeight) == 0
+        && (nowWidth != width || nowHeight != height)) {
+        SDL_SetWindowSize(state.window, width, height);
+    }
+}
+
+} // namespace engine

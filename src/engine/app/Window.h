@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/types/Vector.h"
+
+#include <functional>
+
+struct SDL_Renderer;
+union SDL_Event;
+
+namespace engine {
+
+/// The program's window and the drawing device behind it. Without a window the
+/// pictures are drawn off screen; a program that draws nothing has neither.
+///
+/// Only the engine's own modules that talk to the library look in here.
+class Window {
+public:
+    static void Open(); ///< at the start of a program
+    static void HandleEvents(); ///< step 1 of a frame
+    static bool IsMinimised();
+
+    /// Sees every event of the library, the latest listener first; true keeps the
+    /// event from the others.
+    static void AddListener(std::function<bool(const SDL_Event&)> listener);
+    /// From the library's window coordinates (y down) to pixels of the screen.
+    static Vector2 ToScreen(float x, float y);
+
+    static SDL_Renderer* Renderer(); ///< null when nothing is drawn
+    static void Resize(int width, int height); ///< in pixels; nothing without a window
+};
+
+} // namespace engine

@@ -1,0 +1,15 @@
+#include "engine/render/RenderTypes.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/types/Type.h"
+
+namespace engine {
+
+void RegisterRenderTypes()
+{
+    TypeRegistry::Register<Camera>();
+    TypeRegistry::Register<SpriteRenderer>();
+}
+
+} // namespace engine

@@ -1,0 +1,79 @@
+#include "engine/render/Screen.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr double WidestRatio = 0.65; // width to height of the game area
+
+struct ScreenState {
+    ScreenState()
+    {
+        const Vector2 size = App::Current().Options().windowSize;
+        Fit(static_cast<int>(size.x), static_cast<int>(size.y));
+    }
+    void Fit(int newWidth, int newHeight)
+    {
+        windowWidth = std::max(newWidth, 1);
+        height = std::max(newHeight, 1);
+        width = std::clamp(static_cast<int>(height * WidestRatio), 1, windowWidth);
+    }
+
+    int windowWidth = 1, width = 1, height = 1;
+    Event<> resized;
+};
+
+} // namespace
+
+int Screen::Width()
+{
+    return PerRun<ScreenState>().width;
+}
+int Screen::Height()
+{
+    return PerRun<ScreenState>().height;
+}
+int Screen::WindowWidth()
+{
+    return PerRun<ScreenState>().windowWidth;
+}
+int Screen::BarWidth()
+{
+    return (WindowWidth() - Width()) / 2;
+}
+
+Rect Screen::SafeArea()
+{
+    return { 0, 0, Size().x, Size().y };
+}
+
+float Screen::Density()
+{
+    float dots = 0;
+    return App::Current().Options().hasWindow && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 ? dots : 0;
+}
+
+Event<>& Screen::Resized()
+{
+    return PerRun<ScreenState>().resized;
+}
+
+void Screen::SetWindowSize(int width, int height)
+{
+    ScreenState& state = PerRun<ScreenState>();
+    const Vector2 before = Size();
+    state.Fit(width, height);
+    Window::Resize(state.windowWidth, state.height);
+    if (Size() != before) {
+        state.resized();
+    }
+}
+
+} // namespace engine
