@@ -67,6 +67,13 @@ struct Rect {
     Vector2 Center() const { return { x + width / 2, y + height / 2 }; }
     bool Contains(Vector2 p) const { return p.x >= x && p.x <= Right() && p.y >= y && p.y <= Top(); }
     bool Overlaps(const Rect& o) const { return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top(); }
+    /// What both cover; without width or height when they do not meet.
+    Rect Intersection(const Rect& o) const
+    {
+        const float left = std::fmax(x, o.x), bottom = std::fmax(y, o.y);
+        return { left, bottom, std::fmax(std::fmin(Right(), o.Right()) - left, 0.0f),
+            std::fmax(std::fmin(Top(), o.Top()) - bottom, 0.0f) };
+    }
 };
 
 /// A 2 x 3 matrix: how a flat local space lies in another one. Turns about the
@@ -75,6 +82,7 @@ struct Affine {
     float xx = 1, xy = 0, yx = 0, yy = 1; ///< columns: (xx, xy) is where the x axis goes
     float tx = 0, ty = 0;
 
+    bool operator==(const Affine&) const = default;
     Vector2 Apply(Vector2 p) const { return { xx * p.x + yx * p.y + tx, xy * p.x + yy * p.y + ty }; }
     Affine operator*(const Affine& inner) const
     {

@@ -22,6 +22,8 @@ struct Mesh {
     void Clear();
     /// Adds a quad with this part of the texture (x, y = its top left, 0 to 1).
     void AddQuad(const Ref<Texture>& texture, const Rect& area, const Rect& uv, const Color& color);
+    /// Adds any four corners: lower left, upper left, upper right, lower right.
+    void AddQuad(const Ref<Texture>& texture, std::span<const Vertex, 4> quad);
 };
 
 /// Something drawn in a view. Subclasses say what, once, when it has changed;
@@ -67,9 +69,16 @@ protected:
     Ref<Look> look;
 
 private:
-    friend class InterfaceRenderer;
+    friend class GraphicPainter;
+
+    // What the last drawing left, to be used again while nothing has changed.
     bool isChanged = true;
     Mesh mesh;
+    Rect meshArea; // the rectangle that the mesh was made for
+    std::vector<Vertex> onScreen; // the mesh's corners in pixels
+    std::uint32_t seenPlace = 0, seenScreen = 0;
+    float seenAlpha = -1;
+    Rect bounds; // of what is on the screen, in pixels
 };
 
 /// A component that rewrites the triangles of the graphics on its object.
@@ -77,6 +86,11 @@ class MeshEffect : public Component {
 public:
     static void Describe(Type<MeshEffect>& type);
     virtual void Change(Mesh& mesh) = 0;
+
+    /// The graphics must be made anew.
+    void MarkChanged() const;
+    void OnEnable() override { MarkChanged(); }
+    void OnDisable() override { MarkChanged(); }
 };
 
 } // namespace engine

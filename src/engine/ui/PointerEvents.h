@@ -46,6 +46,7 @@ class DragHandler {
 public:
     virtual ~DragHandler() = default;
     virtual bool WantsDrag() const { return true; } ///< false passes the drag on upwards
+    virtual void OnPress(const PointerEvent&) { } ///< a finger went down that may drag this
     virtual void OnBeginDrag(const PointerEvent&) { }
     virtual void OnDrag(const PointerEvent& event) = 0;
     virtual void OnEndDrag(const PointerEvent&) { }

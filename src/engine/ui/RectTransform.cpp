@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/types/Type.h"
+#include "engine/ui/DrawingOrder.h"
 
 namespace engine {
 
@@ -50,35 +51,40 @@ Ref<RectTransform> RectTransform::Of(const Ref<Object>& object)
     return object ? dynamic_cast<RectTransform*>(&object->GetTransform()) : nullptr;
 }
 
-Vector2 RectTransform::ParentSize() const
+Rect RectTransform::ParentArea() const
 {
     const auto* parent = dynamic_cast<const RectTransform*>(Parent());
-    return parent == nullptr ? Vector2() : parent->GetRect().Size();
+    return parent == nullptr ? Rect() : parent->GetRect();
 }
 
-Vector2 RectTransform::AnchorPoint() const
+Vector2 RectTransform::AnchorPoint(const Rect& parent) const
 {
-    const auto* parent = dynamic_cast<const RectTransform*>(Parent());
-    if (parent == nullptr) {
-        return {};
-    }
-    const Rect area = parent->GetRect();
-    return area.Position() + area.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
+    return parent.Position() + parent.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
+}
+
+void RectTransform::OnMoved()
+{
+    isSettled = false;
+    DrawingOrder::MarkMoved();
 }
 
 void RectTransform::Settle() const
 {
-    if (!isPlaced) {
-        const Vector2 place = AnchorPoint() + anchoredPosition;
-        localPosition = { place.x, place.y, localPosition.z };
-        isPlaced = true;
+    if (isSettled) {
+        return;
     }
+    const Rect parent = ParentArea();
+    const Vector2 size = parent.Size() * (anchorMax - anchorMin) + sizeDelta;
+    area = { -size.x * pivot.x, -size.y * pivot.y, size.x, size.y };
+    const Vector2 place = AnchorPoint(parent) + anchoredPosition;
+    localPosition = { place.x, place.y, localPosition.z };
+    isSettled = true;
 }
 
 void RectTransform::SetLocalPosition(const Vector3& position)
 {
-    anchoredPosition = position.XY() - AnchorPoint();
     if (position != LocalPosition()) {
+        anchoredPosition = position.XY() - AnchorPoint(ParentArea());
         localPosition = position;
         MarkMoved();
     }
@@ -86,15 +92,19 @@ void RectTransform::SetLocalPosition(const Vector3& position)
 
 void RectTransform::SetAnchors(Vector2 minimum, Vector2 maximum)
 {
-    anchorMin = minimum;
-    anchorMax = maximum;
-    MarkMoved();
+    if (minimum != anchorMin || maximum != anchorMax) {
+        anchorMin = minimum;
+        anchorMax = maximum;
+        MarkMoved();
+    }
 }
 
 void RectTransform::SetPivot(Vector2 value)
 {
-    pivot = value;
-    MarkMoved();
+    if (value != pivot) {
+        pivot = value;
+        MarkMoved();
+    }
 }
 
 void RectTransform::SetAnchoredPosition(Vector2 value)
@@ -124,24 +134,18 @@ Vector2 RectTransform::OffsetMax() const
 
 void RectTransform::SetOffsets(Vector2 minimum, Vector2 maximum)
 {
-    sizeDelta = maximum - minimum;
-    anchoredPosition = minimum + sizeDelta * pivot;
-    MarkMoved();
-}
-
-Rect RectTransform::GetRect() const
-{
-    const Vector2 size = ParentSize() * (anchorMax - anchorMin) + sizeDelta;
-    return { -size.x * pivot.x, -size.y * pivot.y, size.x, size.y };
+    SetSizeDelta(maximum - minimum);
+    SetAnchoredPosition(minimum + sizeDelta * pivot);
 }
 
 void RectTransform::SetWidth(float width)
 {
-    SetSizeDelta({ width - ParentSize().x * (anchorMax.x - anchorMin.x), sizeDelta.y });
+    SetSizeDelta({ width - ParentArea().width * (anchorMax.x - anchorMin.x), sizeDelta.y });
 }
+
 void RectTransform::SetHeight(float height)
 {
-    SetSizeDelta({ sizeDelta.x, height - ParentSize().y * (anchorMax.y - anchorMin.y) });
+    SetSizeDelta({ sizeDelta.x, height - ParentArea().height * (anchorMax.y - anchorMin.y) });
 }
 
 std::array<Vector3, 4> RectTransform::WorldCorners() const
@@ -158,7 +162,63 @@ Vector2 RectTransform::ScreenToLocal(Vector2 pixel) const
 
 bool RectTransform::ContainsScreenPoint(Vector2 pixel) const
 {
-    return GetRect().Contains(ScreenToLocal(pixel));
+    const Affine place = LocalToWorld().Flat();
+    const bool isSquashed = place.xx * place.yy == place.yx * place.xy; // shrunk to nothing, or seen from its edge
+    return !isSquashed && GetRect().Contains(ScreenToLocal(pixel));
+}
+
+Rect RectTransform::BoundsThrough(const Affine& worldTo) const
+{
+    const Affine place = worldTo * LocalToWorld().Flat();
+    const Rect& own = GetRect();
+    const Vector2 first = place.Apply(own.Position());
+    Vector2 low = first, high = first;
+    for (const Vector2 corner : { Vector2 { own.x, own.Top() }, { own.Right(), own.Top() }, { own.Right(), own.y } }) {
+        const Vector2 point = place.Apply(corner);
+        low = { std::min(low.x, point.x), std::min(low.y, point.y) };
+        high = { std::max(high.x, point.x), std::max(high.y, point.y) };
+    }
+    return { low.x, low.y, high.x - low.x, high.y - low.y };
+}
+
+template <class Change> void RectTransform::ChangeBelow(const Change& change)
+{
+    GetObject().VisitChildren([&](Object& child) {
+        if (auto* rect = dynamic_cast<RectTransform*>(&child.GetTransform())) {
+            change(*rect);
+        }
+    });
+}
+
+void RectTransform::Mirror(Axis axis, bool keepPlace, bool withChildren)
+{
+    if (withChildren) {
+        ChangeBelow([axis](RectTransform& child) { child.Mirror(axis, false, true); });
+    }
+    float Vector2::*const along = axis == Axis::Horizontal ? &Vector2::x : &Vector2::y;
+    pivot.*along = 1 - pivot.*along;
+    if (!keepPlace) {
+        anchoredPosition.*along = -(anchoredPosition.*along);
+        const float oldMinimum = anchorMin.*along;
+        anchorMin.*along = 1 - anchorMax.*along;
+        anchorMax.*along = 1 - oldMinimum;
+    }
+    MarkMoved();
+}
+
+void RectTransform::SwapAxes(bool keepPlace, bool withChildren)
+{
+    if (withChildren) {
+        ChangeBelow([](RectTransform& child) { child.SwapAxes(false, true); });
+    }
+    std::swap(pivot.x, pivot.y);
+    std::swap(sizeDelta.x, sizeDelta.y);
+    if (!keepPlace) {
+        std::swap(anchoredPosition.x, anchoredPosition.y);
+        std::swap(anchorMin.x, anchorMin.y);
+        std::swap(anchorMax.x, anchorMax.y);
+    }
+    MarkMoved();
 }
 
 void RectTransform::Read(const Json& data)

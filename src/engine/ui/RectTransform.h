@@ -8,6 +8,8 @@ namespace engine {
 
 class Object;
 
+enum class Axis { Horizontal, Vertical };
+
 /// The place of an object in a view: a rectangle, hung from its parent's one.
 ///
 /// Anchors are two points of the parent's rectangle, from 0 to 1. The size is what
@@ -37,7 +39,11 @@ public:
     void SetOffsets(Vector2 minimum, Vector2 maximum);
 
     /// The rectangle in its own space: the pivot is at (0, 0). Works on inactive objects too.
-    Rect GetRect() const;
+    const Rect& GetRect() const
+    {
+        Settle();
+        return area;
+    }
     Vector2 Size() const { return GetRect().Size(); }
     /// Sets width or height and keeps the anchors.
     void SetWidth(float width);
@@ -48,6 +54,14 @@ public:
     bool ContainsScreenPoint(Vector2 pixel) const;
     /// The screen point on this rectangle's plane, in its own space.
     Vector2 ScreenToLocal(Vector2 pixel) const;
+    /// What surrounds the rectangle, upright, in the space that `worldTo` leads to.
+    Rect BoundsThrough(const Affine& worldTo) const;
+
+    /// Mirrors the layout along an axis: what hung from the left hangs from the right.
+    /// `keepPlace` leaves this rectangle's own anchors and position as they are.
+    void Mirror(Axis axis, bool keepPlace, bool withChildren);
+    /// Swaps width and height, and with them pivot, anchors and position.
+    void SwapAxes(bool keepPlace, bool withChildren);
 
     void SetLocalPosition(const Vector3& position) override;
     /// Besides `Transform`'s members: "anchor" (a name such as "top-left", "center",
@@ -59,14 +73,17 @@ public:
     std::unique_ptr<Transform> MakeForSibling() const override { return std::make_unique<RectTransform>(); }
 
 private:
-    void OnMoved() override { isPlaced = false; }
+    void OnMoved() override;
     void Settle() const override;
-    Vector2 ParentSize() const;
-    Vector2 AnchorPoint() const; ///< of the pivot, in the parent's space
+    Rect ParentArea() const; ///< empty for roots and below objects of the world
+    Vector2 AnchorPoint(const Rect& parent) const; ///< of the pivot, in the parent's space
+    template <class Change> void ChangeBelow(const Change& change);
 
     Vector2 anchorMin { 0.5f, 0.5f }, anchorMax { 0.5f, 0.5f }, pivot { 0.5f, 0.5f };
     Vector2 anchoredPosition, sizeDelta { 100, 100 };
-    mutable bool isPlaced = false;
+    // Worked out on demand and kept until this place or one above it changes.
+    mutable Rect area;
+    mutable bool isSettled = false;
 };
 
 } // namespace engine

@@ -1,0 +1,57 @@
+#include "engine/ui/CanvasGroup.h"
+
+#include "engine/types/Type.h"
+#include "engine/ui/DrawingOrder.h"
+
+namespace engine {
+
+void CanvasGroup::Describe(Type<CanvasGroup>& type)
+{
+    type.Base<Component>();
+    type.Field("alpha", &CanvasGroup::alpha);
+    type.Field("interactable", &CanvasGroup::interactable);
+    type.Field("blocksInput", &CanvasGroup::blocksInput);
+}
+
+void CanvasGroup::SetAlpha(float value)
+{
+    if (value != alpha) {
+        alpha = value;
+        DrawingOrder::MarkMoved();
+    }
+}
+
+CanvasGroup::State CanvasGroup::StateOf(const Object& object)
+{
+    State state;
+    for (const Object* above = &object; above != nullptr; above = above->ParentInTree()) {
+        for (const auto& component : above->Components()) {
+            if (!component->Exists()) {
+                continue;
+            }
+            if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get()); group && group->IsEnabled()) {
+                state.alpha *= group->alpha;
+                state.interactable &= group->interactable;
+                state.blocksInput &= group->blocksInput;
+            }
+        }
+    }
+    return state;
+}
+
+void CanvasGroup::OnEnable()
+{
+    DrawingOrder::MarkChanged();
+}
+
+void CanvasGroup::OnDisable()
+{
+    DrawingOrder::MarkChanged();
+}
+
+void HitTester::Describe(Type<HitTester>& type)
+{
+    type.Base<Component>();
+}
+
+} // namespace engine

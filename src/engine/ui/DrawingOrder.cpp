@@ -1,0 +1,212 @@
+#include "engine/ui/DrawingOrder.h"
+
+#include "engine/app/App.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/InterfaceRenderer.h"
+#include "engine/ui/RectMask.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+// They only ever grow, through all runs, and so need no reset.
+std::uint32_t orderChanges = 0;
+std::uint32_t moves = 0;
+
+struct OrderState {
+    std::vector<Ref<Canvas>> canvases;
+    DrawingOrder order;
+};
+
+enum class Role { None, Graphic, Canvas, Group, Tester, Mask, DrawsItself };
+
+/// What components of a class mean here. Most mean nothing, and finding that out
+/// takes so many casts that the answer is kept.
+Role RoleOf(const Component& component)
+{
+    static std::unordered_map<const TypeInfo*, Role> known;
+    const auto [entry, isNew] = known.try_emplace(&component.GetType(), Role::None);
+    if (isNew) {
+        const auto is = [&](const TypeInfo& type) { return component.GetType().Is(type); };
+        entry->second = is(TypeOf<Graphic>())                         ? Role::Graphic
+            : is(TypeOf<Canvas>())                                    ? Role::Canvas
+            : is(TypeOf<CanvasGroup>())                               ? Role::Group
+            : is(TypeOf<HitTester>())                                 ? Role::Tester
+            : is(TypeOf<RectMask>())                                  ? Role::Mask
+            : dynamic_cast<const DrawsInView*>(&component) != nullptr ? Role::DrawsItself
+                                                                      : Role::None;
+    }
+    return entry->second;
+}
+
+} // namespace
+
+/// What holds for an object because of those above it.
+struct DrawingOrder::Branch {
+    int group = -1, window = -1;
+    int sortingOrder = 0;
+    Ref<Canvas> canvas;
+};
+
+DrawingOrder& DrawingOrder::Current()
+{
+    DrawingOrder& order = PerRun<OrderState>().order;
+    const std::uint32_t tree = Scenes::TreeVersion();
+    if (order.seenTree != tree || order.seenOrder != orderChanges) {
+        order.seenTree = tree;
+        order.seenOrder = orderChanges;
+        order.Collect();
+    }
+    order.Settle();
+    return order;
+}
+
+void DrawingOrder::Collect()
+{
+    entries.clear();
+    groups.clear();
+    windows.clear();
+    for (const Ref<Canvas>& canvas : PerRun<OrderState>().canvases) {
+        if (canvas) {
+            const Ref<Object> parent = canvas->GetObject().Parent();
+            if (!parent || !Canvas::Of(*parent)) {
+                Collect(canvas->GetObject(), {});
+            }
+        }
+    }
+    std::ranges::stable_sort(entries, {}, &Entry::sortingOrder);
+}
+
+void DrawingOrder::Collect(const Object& object, Branch branch)
+{
+    if (!object.IsActive()) {
+        return;
+    }
+    // Groups and canvases act on the object's own graphics too, wherever they stand in the list.
+    bool isMask = false;
+    for (const auto& component : object.Components()) {
+        const Role role = component->Exists() ? RoleOf(*component) : Role::None;
+        if (role == Role::Canvas) {
+            if (!component->IsEnabled()) {
+                return;
+            }
+            branch.canvas = static_cast<Canvas*>(component.get());
+            if (branch.canvas->SortingOrder() != Canvas::ParentsOrder) {
+                branch.sortingOrder = branch.canvas->SortingOrder();
+                branch.window = -1;
+            }
+        } else if (role == Role::Group && component->IsEnabled()) {
+            groups.push_back({ branch.group, static_cast<CanvasGroup*>(component.get()), {}, {} });
+            branch.group = static_cast<int>(groups.size()) - 1;
+        } else if (role == Role::Tester) {
+            groups.push_back({ branch.group, {}, static_cast<HitTester*>(component.get()), {} });
+            branch.group = static_cast<int>(groups.size()) - 1;
+        } else if (role == Role::Mask) {
+            isMask = component->IsEnabled();
+        }
+    }
+    for (const auto& component : object.Components()) {
+        if (component->Exists() && component->IsEnabled()) {
+            const Role role = RoleOf(*component);
+            if (role == Role::Graphic) {
+                auto* graphic = static_cast<Graphic*>(component.get());
+                entries.push_back({ graphic, {}, branch.group, graphic->IsMasked() ? branch.window : -1,
+                    branch.sortingOrder, branch.canvas });
+            } else if (role == Role::DrawsItself) {
+                entries.push_back(
+                    { {}, component.get(), branch.group, branch.window, branch.sortingOrder, branch.canvas });
+            }
+        }
+    }
+    if (isMask) {
+        windows.push_back({ branch.window, RectTransform::Of(const_cast<Object*>(&object)), {} });
+        branch.window = static_cast<int>(windows.size()) - 1;
+    }
+    object.VisitChildren([&](const Object& child) { Collect(child, branch); });
+}
+
+void DrawingOrder::Settle()
+{
+    for (Group& group : groups) {
+        group.state = group.above < 0 ? CanvasGroup::State() : groups[group.above].state;
+        if (group.group) {
+            group.state.alpha *= group.group->Alpha();
+            group.state.interactable &= group.group->IsInteractable();
+            group.state.blocksInput &= group.group->BlocksInput();
+        }
+        if (group.tester) {
+            group.state.interactable &= group.tester->IsEnabled();
+        }
+    }
+    if (windows.empty()) {
+        return;
+    }
+    const Affine worldToScreen = Camera::Interface()->ToScreen();
+    for (Window& window : windows) {
+        window.pixels = window.rect ? window.rect->BoundsThrough(worldToScreen) : Rect();
+        if (window.above >= 0) {
+            window.pixels = window.pixels.Intersection(windows[window.above].pixels);
+        }
+    }
+}
+
+CanvasGroup::State DrawingOrder::GroupOf(const Entry& entry) const
+{
+    return entry.group < 0 ? CanvasGroup::State() : groups[entry.group].state;
+}
+
+std::optional<Rect> DrawingOrder::WindowOf(const Entry& entry) const
+{
+    return entry.window < 0 ? std::nullopt : std::optional(windows[entry.window].pixels);
+}
+
+DrawingOrder::Hit DrawingOrder::Find(Vector2 pixel) const
+{
+    for (std::size_t i = entries.size(); i-- > 0;) {
+        const Entry& entry = entries[i];
+        if (!entry.graphic || !entry.graphic->TakesTouches() || !entry.canvas || !entry.canvas->TakesTouches()) {
+            continue;
+        }
+        const CanvasGroup::State group = GroupOf(entry);
+        if (!group.blocksInput || (entry.window >= 0 && !windows[entry.window].pixels.Contains(pixel))) {
+            continue;
+        }
+        if (entry.graphic->GetRectTransform().ContainsScreenPoint(pixel)) {
+            return { entry.graphic, group.interactable };
+        }
+    }
+    return {};
+}
+
+void DrawingOrder::Add(Canvas& canvas)
+{
+    PerRun<OrderState>().canvases.emplace_back(&canvas);
+    MarkChanged();
+}
+
+void DrawingOrder::Remove(Canvas& canvas)
+{
+    std::erase_if(PerRun<OrderState>().canvases, [&](const Ref<Canvas>& other) { return !other || other == &canvas; });
+    MarkChanged();
+}
+
+void DrawingOrder::MarkChanged()
+{
+    ++orderChanges;
+}
+
+void DrawingOrder::MarkMoved()
+{
+    ++moves;
+}
+
+std::uint32_t DrawingOrder::Version()
+{
+    return Scenes::TreeVersion() + orderChanges + moves;
+}
+
+} // namespace engine
