@@ -13,6 +13,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
+#include "engine/ui/InterfaceRenderer.h"
 
 #include <array>
 #include <atomic>
@@ -147,6 +148,7 @@ void App::Draw()
 {
     Painter::Begin();
     WorldRenderer::Draw();
+    InterfaceRenderer::Draw();
     Painter::End();
 }
 

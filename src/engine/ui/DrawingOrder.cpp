@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "engine/types/Type.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "engine/ui/RectMask.h"
 
