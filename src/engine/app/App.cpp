@@ -159,6 +159,7 @@ bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)
         if (condition()) {
             return true;
         }
+        OutsideWork::WaitForEnd(FrameLength);
         Step(FrameLength);
     }
     return condition();

@@ -28,6 +28,18 @@ Posted& Queue()
     return queue;
 }
 
+struct OutsideCount {
+    std::mutex mutex;
+    std::condition_variable changed;
+    int running = 0;
+};
+
+OutsideCount& Outside()
+{
+    static OutsideCount count;
+    return count;
+}
+
 class Workers {
 public:
     Workers()
@@ -117,10 +129,31 @@ void MainThread::Begin()
     Queue().mainThread = std::this_thread::get_id();
 }
 
+OutsideWork::OutsideWork()
+{
+    const std::lock_guard lock(Outside().mutex);
+    ++Outside().running;
+}
+
+OutsideWork::~OutsideWork()
+{
+    const std::lock_guard lock(Outside().mutex);
+    if (--Outside().running == 0) {
+        Outside().changed.notify_all();
+    }
+}
+
+void OutsideWork::WaitForEnd(double seconds)
+{
+    std::unique_lock lock(Outside().mutex);
+    Outside().changed.wait_for(lock, std::chrono::duration<double>(seconds), [] { return Outside().running == 0; });
+}
+
 void ThreadPool::Run(std::function<void()> work)
 {
+    Outside(); // made first, so that it outlives the workers
     static Workers workers;
-    workers.Add(std::move(work));
+    workers.Add([work = std::move(work), outside = std::make_shared<OutsideWork>()] { work(); });
 }
 
 } // namespace engine

@@ -16,6 +16,19 @@ public:
     static void Begin(); ///< this thread is the main one; older calls are forgotten
 };
 
+/// Exists while another thread works on something the main thread will hear of.
+/// Frames stepped by hand would rush past it, so `App::StepUntil` gives it time.
+class OutsideWork {
+public:
+    OutsideWork();
+    ~OutsideWork();
+    OutsideWork(const OutsideWork&) = delete;
+    OutsideWork& operator=(const OutsideWork&) = delete;
+
+    /// Sleeps until there is none, at most this long.
+    static void WaitForEnd(double seconds);
+};
+
 /// Worker threads for file work, decoding and the like; at least eight jobs run
 /// side by side. Failures are logged.
 class ThreadPool {

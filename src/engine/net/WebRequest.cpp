@@ -136,6 +136,7 @@ private:
         state->status = static_cast<int>(status);
     }
 
+    OutsideWork outside;
     StateRef state;
     CURL* handle;
     curl_slist* headers = nullptr;

@@ -19,6 +19,14 @@
 namespace engine {
 namespace {
 
+/// Stopping a server that has not quite begun has no effect.
+void WaitForStart(const httplib::Server& server)
+{
+    while (!server.is_running()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
 /// Sends one fixed text to whoever connects, whatever they ask, then hangs up.
 class RawServer {
 public:
@@ -108,6 +116,7 @@ protected:
         const int port = server.bind_to_any_port("127.0.0.1");
         base = "http://127.0.0.1:" + std::to_string(port);
         thread = std::thread([this] { server.listen_after_bind(); });
+        WaitForStart(server);
     }
     ~WebRequestTest() override
     {
@@ -117,14 +126,7 @@ protected:
         thread.join();
     }
 
-    void Wait(const std::function<bool()>& condition)
-    {
-        for (int i = 0; i < 10'000 && !condition(); ++i) {
-            Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(condition());
-    }
+    void Wait(const std::function<bool()>& condition) { ASSERT_TRUE(app->StepUntil(condition)); }
     WebRequest Ended(WebRequest request)
     {
         request.Send();
@@ -224,6 +226,7 @@ TEST_F(WebRequestTest, RefusesAnUnknownCertificate)
         "/", [](const httplib::Request&, httplib::Response& response) { response.set_content("ok", "text/plain"); });
     const std::string url = "https://127.0.0.1:" + std::to_string(secure.bind_to_any_port("127.0.0.1")) + "/";
     std::thread serving([&] { secure.listen_after_bind(); });
+    WaitForStart(secure);
 
     const WebRequest refused = Ended(WebRequest::Get(url));
     EXPECT_FALSE(refused.Succeeded());

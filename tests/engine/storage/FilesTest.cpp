@@ -99,10 +99,7 @@ TEST_F(FilesTest, TasksWaitForFiles)
 {
     std::string found;
     const Routine routine = Start(SaveAndLoad(At("file"), &found));
-    for (int i = 0; i < 2000 && routine.IsRunning(); ++i) {
-        Step();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    app->StepUntil([&] { return !routine.IsRunning(); });
     EXPECT_EQ(found, "text, then a failure");
 }
 
