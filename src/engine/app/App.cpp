@@ -2,6 +2,7 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
+#include "engine/app/EngineTypes.h"
 #include "engine/app/Log.h"
 #include "engine/app/Window.h"
 #include "engine/async/MainThread.h"
@@ -13,7 +14,10 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
+#include "engine/ui/FollowConstraint.h"
 #include "engine/ui/InterfaceRenderer.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Selectable.h"
 
 #include <array>
 #include <atomic>
@@ -47,6 +51,7 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     inner->options = std::move(options);
     Clock::Reset();
     MainThread::Begin();
+    RegisterEngineTypes();
     try {
         Files::UnlockFolders();
         Folders::Prepare();
@@ -132,7 +137,10 @@ void App::Step(double seconds)
     Routines::ResumeDue();
     Tweens::Advance();
     SceneLoop::RunLateUpdates();
+    Selectable::MovePressed();
     SceneLoop::RemoveDestroyed();
+    Layout::RunDue();
+    FollowConstraint::RunAll();
     if (inner->options.draws) {
         Draw();
     }

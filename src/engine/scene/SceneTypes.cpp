@@ -1,6 +1,7 @@
 #include "engine/scene/SceneTypes.h"
 
 #include "engine/scene/ObjectPool.h"
+#include "engine/types/Type.h"
 
 namespace engine {
 

@@ -68,6 +68,7 @@ void Label::ForgetLayout()
 {
     layout.reset();
     MarkChanged();
+    MarkSizeChanged();
 }
 
 void Label::SetText(std::string value)

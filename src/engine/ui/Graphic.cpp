@@ -2,6 +2,7 @@
 
 #include "engine/types/Type.h"
 #include "engine/ui/DrawingOrder.h"
+#include "engine/ui/Layout.h"
 
 namespace engine {
 
@@ -61,6 +62,19 @@ void Graphic::SetColor(const Color& value)
     }
 }
 
+void Graphic::SetTint(const Color& value)
+{
+    if (value != tint) {
+        tint = value;
+        MarkChanged();
+    }
+}
+
+void Graphic::MarkSizeChanged()
+{
+    Layout::MarkChanged(GetObject());
+}
+
 void Graphic::SetMasked(bool value)
 {
     if (value != masked) {
@@ -85,11 +99,13 @@ void Graphic::OnEnable()
 {
     isChanged = true;
     DrawingOrder::MarkChanged();
+    MarkSizeChanged();
 }
 
 void Graphic::OnDisable()
 {
     DrawingOrder::MarkChanged();
+    MarkSizeChanged();
 }
 
 void MeshEffect::Describe(Type<MeshEffect>& type)

@@ -37,6 +37,11 @@ public:
     float Alpha() const { return color.a; }
     void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
 
+    /// Multiplied with everything it shows: how a control says that it is pressed or
+    /// switched off, without touching the game's own colour.
+    const Color& Tint() const { return tint; }
+    void SetTint(const Color& value);
+
     /// Whether the graphic catches touches; invisible ones can, disabled ones cannot.
     bool TakesTouches() const { return takesTouches; }
     void SetTakesTouches(bool value) { takesTouches = value; }
@@ -55,6 +60,8 @@ public:
     /// The height it would like when it is this wide.
     virtual float PreferredHeight(float) const { return PreferredSize().y; }
 
+    /// The preferred size may have changed: layout looks again before the next drawing.
+    void MarkSizeChanged();
     /// Asks for `BuildMesh` before the next drawing.
     void MarkChanged();
     virtual void BuildMesh(Mesh& mesh) = 0;
@@ -63,7 +70,7 @@ public:
     void OnDisable() override;
 
 protected:
-    Color color;
+    Color color, tint;
     bool takesTouches = true;
     bool masked = true;
     Ref<Look> look;

@@ -3,9 +3,25 @@
 #include "engine/app/App.h"
 #include "engine/render/LookPainter.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace engine {
+
+namespace {
+
+void Multiply(Vertex& corner, const Color& tint)
+{
+    const auto part = [](std::uint8_t value, float factor) {
+        return static_cast<std::uint8_t>(std::clamp(static_cast<float>(value) * factor + 0.5f, 0.0f, 255.0f));
+    };
+    corner.r = part(corner.r, tint.r);
+    corner.g = part(corner.g, tint.g);
+    corner.b = part(corner.b, tint.b);
+    corner.a = part(corner.a, tint.a);
+}
+
+} // namespace
 
 void GraphicPainter::Build(Graphic& graphic)
 {
@@ -19,6 +35,11 @@ void GraphicPainter::Build(Graphic& graphic)
             }
         }
     });
+    if (graphic.tint != Color()) {
+        for (Vertex& corner : graphic.mesh.corners) {
+            Multiply(corner, graphic.tint);
+        }
+    }
 }
 
 void GraphicPainter::MoveToScreen(Graphic& graphic, const Affine& ownToScreen, float alpha)

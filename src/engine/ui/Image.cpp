@@ -179,12 +179,14 @@ void Image::SetSprite(Ref<Sprite> value)
 {
     sprite = std::move(value);
     MarkChanged();
+    MarkSizeChanged();
 }
 
 void Image::SetOverrideSprite(Ref<Sprite> value)
 {
     overrideSprite = std::move(value);
     MarkChanged();
+    MarkSizeChanged();
 }
 
 void Image::SetFillAmount(float value)

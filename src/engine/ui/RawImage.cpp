@@ -14,12 +14,14 @@ void RawImage::SetTexture(Ref<Texture> value)
 {
     texture = std::move(value);
     MarkChanged();
+    MarkSizeChanged();
 }
 
 void RawImage::SetPart(const Rect& value)
 {
     part = value;
     MarkChanged();
+    MarkSizeChanged();
 }
 
 void RawImage::SetNativeSize()
