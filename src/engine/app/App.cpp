@@ -158,6 +158,7 @@ void App::Draw()
     WorldRenderer::Draw();
     InterfaceRenderer::Draw();
     Painter::End();
+    Window::Show();
 }
 
 bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)

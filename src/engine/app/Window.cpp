@@ -121,6 +121,13 @@ void Window::HandleEvents()
     }
 }
 
+void Window::Show()
+{
+    if (SDL_Renderer* renderer = Renderer()) {
+        SDL_RenderPresent(renderer);
+    }
+}
+
 bool Window::IsMinimised()
 {
     const WindowState& state = PerRun<WindowState>();

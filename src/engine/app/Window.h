@@ -17,6 +17,7 @@ class Window {
 public:
     static void Open(); ///< at the start of a program
     static void HandleEvents(); ///< step 1 of a frame
+    static void Show(); ///< the drawn frame; the end of step 8
     static bool IsMinimised();
 
     /// Sees every event of the library, the latest listener first; true keeps the

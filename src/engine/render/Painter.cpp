@@ -183,7 +183,7 @@ void Painter::End()
     const SDL_Rect area { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() };
     SDL_RenderSetViewport(renderer, &area);
     Submit(PerRun<PainterState>());
-    SDL_RenderPresent(renderer);
+    SDL_RenderFlush(renderer);
 }
 
 Pixels Painter::Capture()

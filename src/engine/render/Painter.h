@@ -30,7 +30,7 @@ public:
     static void SetClip(std::optional<Rect> area);
 
     static void Begin(); ///< clears the picture; step 8 of a frame
-    static void End(); ///< hands everything to the library and shows it
+    static void End(); ///< hands everything to the drawing device; the window shows it next
     /// The last frame that was drawn.
     static Pixels Capture();
 };

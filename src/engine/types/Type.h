@@ -150,7 +150,8 @@ template <class T> void Type<T>::Complete()
     }
 }
 
-template <class T> const TypeInfo& TypeOf()
+// Never inlined, since sources that only know the class's name link to it.
+template <class T> [[gnu::noinline]] const TypeInfo& TypeOf()
 {
     static const TypeInfo& described = []() -> const TypeInfo& {
         static TypeInfo info;

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/app/App.h"
+
+#include <filesystem>
+
+namespace engine::bench {
+
+/// A program for one benchmark: a phone's screen drawn off screen, in a data
+/// folder that goes with it.
+class BenchApp {
+public:
+    explicit BenchApp(bool draws = true) : app(Options(draws)) { }
+    ~BenchApp() { std::filesystem::remove_all(app.Options().dataFolder); }
+
+    App* operator->() { return &app; }
+
+private:
+    static AppOptions Options(bool draws)
+    {
+        AppOptions options;
+        options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench";
+        options.windowSize = { 720, 1280 };
+        options.hasWindow = false;
+        options.draws = draws;
+        return options;
+    }
+
+    App app;
+};
+
+} // namespace engine::bench
