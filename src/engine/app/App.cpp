@@ -7,6 +7,9 @@
 #include "engine/app/Window.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
+#include "engine/input/TouchFeed.h"
+#include "engine/input/TypedInput.h"
+#include "engine/input/WindowInput.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/WorldRenderer.h"
@@ -17,6 +20,7 @@
 #include "engine/ui/FollowConstraint.h"
 #include "engine/ui/InterfaceRenderer.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/PointerDispatcher.h"
 #include "engine/ui/Selectable.h"
 
 #include <array>
@@ -56,6 +60,7 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
         Files::UnlockFolders();
         Folders::Prepare();
         Window::Open();
+        WindowInput::Begin();
         Camera::Interface();
     } catch (...) {
         End();
@@ -132,7 +137,11 @@ void App::Step(double seconds)
     }
     Window::HandleEvents();
     Clock::Advance(seconds);
+    TouchFeed::Settle();
+    TypedInput::Settle();
     MainThread::RunPosted();
+    TypedInput::Deliver();
+    PointerDispatcher::Run();
     SceneLoop::RunUpdates();
     Routines::ResumeDue();
     Tweens::Advance();

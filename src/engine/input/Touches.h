@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/types/Ref.h"
 #include "engine/types/Vector.h"
 
 #include <vector>
 
 namespace engine {
+
+class Object;
 
 enum class TouchPhase { Began, Moved, Held, Ended };
 
@@ -14,11 +17,12 @@ struct Touch {
     Vector2 position; ///< pixels of the game area, y up
     Vector2 movement; ///< since the last frame
     TouchPhase phase = TouchPhase::Began;
+    Vector2 pressPosition;
     /// It lay on a view when the frame began, whatever has become of the view since.
     bool isOverInterface = false;
+    Ref<Object> graphic; ///< what it lay on there; none where the view does not react
     /// In the frame in which it goes down, also when it ends in that very frame.
     bool isNew = false;
-    Vector2 pressPosition;
     /// Made by the mouse wheel, which zooms like two fingers but never clicks.
     bool isFromWheel = false;
 };

@@ -33,6 +33,8 @@ CanvasGroup::State CanvasGroup::StateOf(const Object& object)
                 state.alpha *= group->alpha;
                 state.interactable &= group->interactable;
                 state.blocksInput &= group->blocksInput;
+            } else if (dynamic_cast<const HitTester*>(component.get()) != nullptr) {
+                state.interactable &= component->IsEnabled();
             }
         }
     }
@@ -52,6 +54,11 @@ void CanvasGroup::OnDisable()
 void HitTester::Describe(Type<HitTester>& type)
 {
     type.Base<Component>();
+}
+
+void HitTester::OnEnable()
+{
+    DrawingOrder::MarkChanged();
 }
 
 } // namespace engine

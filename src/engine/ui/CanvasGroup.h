@@ -30,7 +30,7 @@ public:
         bool interactable = true;
         bool blocksInput = true;
     };
-    /// What all groups from the object upwards say together.
+    /// What all groups and hit testers from the object upwards say together.
     static State StateOf(const Object& object);
 
     void OnEnable() override;
@@ -47,6 +47,7 @@ private:
 class HitTester : public Component {
 public:
     static void Describe(Type<HitTester>& type);
+    void OnEnable() override;
 };
 
 } // namespace engine

@@ -1,0 +1,302 @@
+#include "engine/input/TouchFeed.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Clock.h"
+#include "engine/input/WheelFingers.h"
+#include "engine/ui/DrawingOrder.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace engine {
+
+namespace {
+
+using Source = TouchFeed::Source;
+
+struct RawEvent {
+    enum Kind { Down, Move, Up } kind = Down;
+    Source source;
+    Vector2 position;
+};
+
+/// What stands behind a touch.
+struct Finger {
+    Source source;
+    Vector2 latest; // where it is by now; the touch follows once a frame
+    bool hasEnded = false;
+};
+
+struct FeedState {
+    std::vector<RawEvent> events; // since the last frame, and those that wait
+    std::vector<Finger> fingers; // in the order in which they went down
+    std::vector<Touch> touches; // one for each finger
+    std::optional<int> primary;
+    Vector2 pointerPosition;
+    TouchFeed::WheelTurn turn;
+    WheelFingers wheelFingers;
+};
+
+int FreeNumber(const FeedState& state, const Source& source)
+{
+    const auto isFree = [&](int number) {
+        return std::ranges::find(state.touches, number, &Touch::finger) == state.touches.end();
+    };
+    int number = source.kind == Source::Script ? static_cast<int>(source.number) : 0;
+    while (!isFree(number)) {
+        ++number;
+    }
+    return number;
+}
+
+void Add(FeedState& state, const RawEvent& event)
+{
+    Touch touch;
+    touch.finger = FreeNumber(state, event.source);
+    touch.position = touch.pressPosition = event.position;
+    touch.isNew = true;
+    touch.isFromWheel = event.source.kind == Source::Wheel;
+    if (state.fingers.empty() && !touch.isFromWheel) {
+        state.primary = touch.finger;
+    }
+    state.fingers.push_back({ event.source, event.position, false });
+    state.touches.push_back(touch);
+}
+
+bool HoldsWheelFingers(const FeedState& state)
+{
+    return std::ranges::any_of(state.touches, &Touch::isFromWheel);
+}
+
+/// Whether the player uses fingers, or is about to.
+bool IsScreenTaken(const FeedState& state)
+{
+    return (!state.touches.empty() && !HoldsWheelFingers(state))
+        || std::ranges::any_of(state.events,
+            [](const RawEvent& event) { return event.kind == RawEvent::Down && event.source.kind != Source::Wheel; });
+}
+
+/// False when the event must wait for the next frame.
+bool Take(FeedState& state, const RawEvent& event)
+{
+    const auto finger = std::ranges::find(state.fingers, event.source, &Finger::source);
+    const bool isThere = finger != state.fingers.end();
+    switch (event.kind) {
+    case RawEvent::Down:
+        if (isThere) {
+            return !finger->hasEnded; // a second down without an up means nothing
+        }
+        if (event.source.kind != Source::Wheel && HoldsWheelFingers(state)) {
+            return false;
+        }
+        Add(state, event);
+        return true;
+    case RawEvent::Move:
+        if (isThere) {
+            finger->latest = event.position;
+        }
+        return true;
+    case RawEvent::Up:
+        if (isThere) {
+            const Touch& touch = state.touches[finger - state.fingers.begin()];
+            finger->hasEnded = finger->latest == touch.position;
+            return finger->hasEnded;
+        }
+        return true;
+    }
+    return true;
+}
+
+/// Forgets the fingers that ended in the last frame.
+void BeginFrame(FeedState& state)
+{
+    for (std::size_t i = state.fingers.size(); i-- > 0;) {
+        if (state.fingers[i].hasEnded) {
+            if (state.touches[i].finger == state.primary) {
+                state.primary.reset();
+            }
+            state.fingers.erase(state.fingers.begin() + static_cast<std::ptrdiff_t>(i));
+            state.touches.erase(state.touches.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+    }
+    for (Touch& touch : state.touches) {
+        touch.isNew = false;
+    }
+}
+
+void TakeEvents(FeedState& state)
+{
+    std::vector<RawEvent> waiting;
+    for (const RawEvent& event : std::exchange(state.events, {})) {
+        // Once an event of a finger waits, its later ones do too.
+        if (std::ranges::find(waiting, event.source, &RawEvent::source) != waiting.end() || !Take(state, event)) {
+            waiting.push_back(event);
+        }
+    }
+    state.events = std::move(waiting);
+}
+
+void Update(Touch& touch, const Finger& finger)
+{
+    const Vector2 before = touch.position;
+    if (!touch.isNew) { // a finger begins where it went down
+        touch.position = finger.latest;
+    }
+    touch.movement = touch.position - before;
+    touch.phase = finger.hasEnded  ? TouchPhase::Ended
+        : touch.isNew              ? TouchPhase::Began
+        : touch.position != before ? TouchPhase::Moved
+                                   : TouchPhase::Held;
+    const DrawingOrder::Hit hit = DrawingOrder::Current().Find(touch.position);
+    touch.isOverInterface = static_cast<bool>(hit.graphic);
+    touch.graphic = hit.reacts ? Ref<Object>(&hit.graphic->GetObject()) : Ref<Object>();
+}
+
+} // namespace
+
+void TouchFeed::Down(Source source, Vector2 position)
+{
+    PerRun<FeedState>().events.push_back({ RawEvent::Down, source, position });
+}
+
+void TouchFeed::Move(Source source, Vector2 position)
+{
+    PerRun<FeedState>().events.push_back({ RawEvent::Move, source, position });
+}
+
+void TouchFeed::Up(Source source)
+{
+    PerRun<FeedState>().events.push_back({ RawEvent::Up, source, {} });
+}
+
+void TouchFeed::Hover(Vector2 position)
+{
+    PerRun<FeedState>().pointerPosition = position;
+}
+
+void TouchFeed::Turn(Vector2 position, float lines)
+{
+    WheelTurn& turn = PerRun<FeedState>().turn;
+    turn = { position, turn.lines + lines };
+}
+
+TouchFeed::WheelTurn TouchFeed::TakeTurn()
+{
+    return std::exchange(PerRun<FeedState>().turn, {});
+}
+
+void TouchFeed::Spread(const WheelTurn& turn)
+{
+    PerRun<FeedState>().wheelFingers.Turn(turn.position, turn.lines);
+}
+
+void TouchFeed::Settle()
+{
+    FeedState& state = PerRun<FeedState>();
+    state.wheelFingers.Advance(Clock::UnscaledStep(), IsScreenTaken(state));
+    BeginFrame(state);
+    TakeEvents(state);
+    for (std::size_t i = 0; i < state.touches.size(); ++i) {
+        Update(state.touches[i], state.fingers[i]);
+        if (state.touches[i].finger == state.primary) {
+            state.pointerPosition = state.touches[i].position;
+        }
+    }
+}
+
+namespace {
+
+const Touch* Primary()
+{
+    const FeedState& state = PerRun<FeedState>();
+    return state.primary ? Touches::Find(*state.primary) : nullptr;
+}
+
+Source FromScript(int finger)
+{
+    return { Source::Script, finger };
+}
+
+} // namespace
+
+const std::vector<Touch>& Touches::All()
+{
+    return PerRun<FeedState>().touches;
+}
+
+const Touch* Touches::Find(int finger)
+{
+    const std::vector<Touch>& all = All();
+    const auto found = std::ranges::find(all, finger, &Touch::finger);
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool Touches::IsOverInterface(int finger)
+{
+    const Touch* touch = Find(finger);
+    return touch != nullptr && touch->isOverInterface;
+}
+
+Vector2 Touches::PointerPosition()
+{
+    return PerRun<FeedState>().pointerPosition;
+}
+
+bool Touches::IsPointerDown()
+{
+    return Primary() != nullptr && !PointerWasReleased();
+}
+
+bool Touches::PointerWentDown()
+{
+    const Touch* touch = Primary();
+    return touch != nullptr && touch->isNew;
+}
+
+bool Touches::PointerWasReleased()
+{
+    const Touch* touch = Primary();
+    return touch != nullptr && touch->phase == TouchPhase::Ended;
+}
+
+void Touches::ReleaseAll()
+{
+    FeedState& state = PerRun<FeedState>();
+    const std::vector<RawEvent> waiting = state.events;
+    for (const Finger& finger : state.fingers) {
+        TouchFeed::Up(finger.source);
+    }
+    for (const RawEvent& event : waiting) {
+        if (event.kind == RawEvent::Down) {
+            TouchFeed::Up(event.source);
+        }
+    }
+}
+
+void Touches::ScriptDown(Vector2 position, int finger)
+{
+    TouchFeed::Down(FromScript(finger), position);
+}
+
+void Touches::ScriptMove(Vector2 position, int finger)
+{
+    TouchFeed::Move(FromScript(finger), position);
+}
+
+void Touches::ScriptUp(int finger)
+{
+    TouchFeed::Up(FromScript(finger));
+}
+
+void Touches::ScriptTap(Vector2 position, int finger)
+{
+    ScriptDown(position, finger);
+    ScriptUp(finger);
+}
+
+void Touches::ScriptWheel(Vector2 position, float lines)
+{
+    TouchFeed::Turn(position, lines);
+}
+
+} // namespace engine

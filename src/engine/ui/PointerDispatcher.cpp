@@ -1,0 +1,200 @@
+#include "engine/ui/PointerDispatcher.h"
+
+#include "engine/app/App.h"
+#include "engine/input/TextEntry.h"
+#include "engine/input/TouchFeed.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/DrawingOrder.h"
+#include "engine/ui/PointerEvents.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+/// A finger that went down on a view, and who hears of it until it lifts.
+struct Press {
+    int finger = 0;
+    Ref<Object> target;
+    Ref<Object> forUp, forMove, forClick, forDrag;
+    bool isDragging = false;
+};
+
+struct DispatcherState {
+    std::vector<Press> presses;
+};
+
+template <class Handler> bool Handles(const Component& component)
+{
+    return component.IsRunning() && dynamic_cast<const Handler*>(&component) != nullptr;
+}
+
+bool WantsDrag(const Component& component)
+{
+    const auto* handler = dynamic_cast<const DragHandler*>(&component);
+    return handler != nullptr && component.IsRunning() && handler->WantsDrag();
+}
+
+/// The nearest object with such a component, from this one upwards.
+template <class Test> Ref<Object> Nearest(const Ref<Object>& from, const Test& test)
+{
+    for (Ref<Object> object = from; object; object = object->Parent()) {
+        if (std::ranges::any_of(object->Components(), [&](const auto& component) { return test(*component); })) {
+            return object;
+        }
+    }
+    return {};
+}
+
+/// Calls the operation on all components of the object that have it. What they do may
+/// destroy each other.
+template <class Handler, class Test, class... Arguments>
+void Tell(const Ref<Object>& object, const Test& test, void (Handler::*operation)(const PointerEvent&, Arguments...),
+    const PointerEvent& event, Arguments... arguments)
+{
+    if (!object) {
+        return;
+    }
+    std::vector<Ref<Component>> listeners;
+    for (const auto& component : object->Components()) {
+        if (component->Exists() && test(*component)) {
+            listeners.emplace_back(component.get());
+        }
+    }
+    for (const Ref<Component>& listener : listeners) {
+        if (auto* handler = dynamic_cast<Handler*>(listener.Get())) {
+            App::Guard([&] { (handler->*operation)(event, arguments...); });
+        }
+    }
+}
+
+/// For what must arrive in every case, even where a component has been disabled since.
+bool Always(const Component&)
+{
+    return true;
+}
+
+PointerEvent EventOf(const Touch& touch, const Press& press)
+{
+    return { touch.finger, touch.position, touch.movement, touch.pressPosition, Camera::Interface(), press.target };
+}
+
+void LeaveTextField(const Ref<Object>& touched)
+{
+    const Ref<Component> receiver = TextEntry::Receiver();
+    if (receiver && !(touched && touched->IsBelow(receiver->GetObject()))) {
+        TextEntry::End();
+    }
+}
+
+void Begin(std::vector<Press>& presses, const Touch& touch)
+{
+    if (!touch.isFromWheel) {
+        LeaveTextField(touch.graphic);
+    }
+    if (!touch.graphic) {
+        return;
+    }
+    Press press;
+    press.finger = touch.finger;
+    press.target = touch.graphic;
+    press.forMove = Nearest(press.target, Handles<PointerMoveHandler>);
+    Ref<Object> forDown;
+    if (touch.isFromWheel) {
+        // Zooming must press no button on the way, so it only reaches what follows fingers.
+        forDown = press.forUp = press.forMove;
+    } else {
+        forDown = Nearest(press.target, Handles<PointerDownHandler>);
+        press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
+        press.forClick = Nearest(press.target, Handles<PointerClickHandler>);
+        press.forDrag = Nearest(press.target, WantsDrag);
+    }
+    presses.push_back(press);
+    PointerEvent event = EventOf(touch, press);
+    event.position = touch.pressPosition;
+    event.movement = {};
+    Tell(press.forDrag, WantsDrag, &DragHandler::OnPress, event);
+    Tell(forDown, Handles<PointerDownHandler>, &PointerDownHandler::OnPointerDown, event);
+}
+
+bool IsFarEnoughToDrag(const Touch& touch)
+{
+    constexpr float Slack = 10; // canvas units
+    const float unitsPerPixel = Canvas::Width / Screen::Size().x;
+    return (touch.position - touch.pressPosition).Length() * unitsPerPixel >= Slack;
+}
+
+void Follow(Press& press, const Touch& touch)
+{
+    const PointerEvent event = EventOf(touch, press);
+    Tell(press.forMove, Handles<PointerMoveHandler>, &PointerMoveHandler::OnPointerMove, event);
+    if (!press.isDragging && !touch.isFromWheel && IsFarEnoughToDrag(touch) && press.target
+        && CanvasGroup::StateOf(*press.target).interactable) {
+        press.forDrag = Nearest(press.target, WantsDrag);
+        press.isDragging = static_cast<bool>(press.forDrag);
+        Tell(press.forDrag, WantsDrag, &DragHandler::OnBeginDrag, event);
+    }
+    if (press.isDragging) {
+        Tell(press.forDrag, WantsDrag, &DragHandler::OnDrag, event);
+    }
+}
+
+void End(const Press& press, const Touch& touch)
+{
+    const PointerEvent event = EventOf(touch, press);
+    Tell(press.forUp, Always, &PointerUpHandler::OnPointerUp, event);
+    if (press.isDragging) {
+        Tell(press.forDrag, Always, &DragHandler::OnEndDrag, event);
+    } else if (press.forClick && press.forClick == Nearest(touch.graphic, Handles<PointerClickHandler>)) {
+        Tell(press.forClick, Handles<PointerClickHandler>, &PointerClickHandler::OnPointerClick, event);
+    }
+}
+
+void TurnWheel()
+{
+    const TouchFeed::WheelTurn turn = TouchFeed::TakeTurn();
+    if (turn.lines == 0) {
+        return;
+    }
+    const DrawingOrder::Hit hit = DrawingOrder::Current().Find(turn.position);
+    if (hit.graphic && !hit.reacts) {
+        return;
+    }
+    const Ref<Object> target = hit.graphic ? Ref<Object>(&hit.graphic->GetObject()) : Ref<Object>();
+    if (const Ref<Object> scrolled = Nearest(target, Handles<WheelHandler>)) {
+        const PointerEvent event { 0, turn.position, {}, turn.position, Camera::Interface(), target };
+        Tell(scrolled, Handles<WheelHandler>, &WheelHandler::OnWheel, event, turn.lines);
+    } else {
+        TouchFeed::Spread(turn);
+    }
+}
+
+} // namespace
+
+void PointerDispatcher::Run()
+{
+    std::vector<Press>& presses = PerRun<DispatcherState>().presses;
+    for (const Touch& touch : Touches::All()) {
+        if (touch.isNew) {
+            Begin(presses, touch);
+        }
+        const auto press = std::ranges::find(presses, touch.finger, &Press::finger);
+        if (press == presses.end()) {
+            continue;
+        }
+        if (touch.movement != Vector2()) {
+            Follow(*press, touch);
+        }
+        if (touch.phase == TouchPhase::Ended) {
+            const Press ended = *press;
+            presses.erase(press);
+            End(ended, touch);
+        }
+    }
+    TurnWheel();
+}
+
+} // namespace engine
