@@ -11,6 +11,7 @@ namespace engine {
 
 struct AppOptions {
     std::string title = "Vistoro";
+    std::string version = "1.0.0";
     std::string dataFolder; ///< empty: the user's own data folder for this program
     std::string contentFolder; ///< empty: "content" beside the program
     std::string firstScene; ///< catalogue key; empty: an empty scene

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Window.h"
+#include "engine/device/Device.h"
 
 #include <SDL.h>
 
@@ -51,7 +52,8 @@ int Screen::BarWidth()
 
 Rect Screen::SafeArea()
 {
-    return { 0, 0, Size().x, Size().y };
+    const Rect& part = Device::Facts().safeArea;
+    return { part.x * Size().x, part.y * Size().y, part.width * Size().x, part.height * Size().y };
 }
 
 float Screen::Density()
