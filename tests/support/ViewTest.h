@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
@@ -31,6 +32,27 @@ protected:
     {
         const RectTransform& rect = RectOf(object);
         return Camera::Interface()->WorldToScreen(rect.ToWorld(rect.GetRect().Center()));
+    }
+
+    void Tap(const Ref<Object>& object)
+    {
+        Touches::ScriptDown(PixelOf(object));
+        Step();
+        Touches::ScriptUp();
+        Step();
+    }
+    /// Moves the finger by this many canvas units, a piece each frame, and leaves it down.
+    void Drag(const Ref<Object>& from, Vector2 way, int frames = 10)
+    {
+        const Vector2 start = PixelOf(from);
+        const float pixelsPerUnit = Camera::Interface()->WorldToScreen({ Canvas::WorldUnitsPerUnit(), 0 }).x
+            - Camera::Interface()->WorldToScreen({}).x;
+        Touches::ScriptDown(start);
+        Step();
+        for (int i = 1; i <= frames; ++i) {
+            Touches::ScriptMove(start + way * (pixelsPerUnit * static_cast<float>(i) / static_cast<float>(frames)));
+            Step();
+        }
     }
 
     Ref<Object> canvas;

@@ -424,8 +424,8 @@ Ref<Object> Instantiate(const Ref<Template>& source, const Ref<Object>& parent)
 {
     TemplateReader reader(source->Name());
     const Ref<Object> copy = reader.Build(source->Expanded(), parent, {});
+    reader.Fill(); // references may name the root as the template does
     copy->SetName(copy->Name() + "(Clone)");
-    reader.Fill();
     reader.Activate();
     return copy;
 }

@@ -135,6 +135,10 @@ void Follow(Press& press, const Touch& touch)
         && CanvasGroup::StateOf(*press.target).interactable) {
         press.forDrag = Nearest(press.target, WantsDrag);
         press.isDragging = static_cast<bool>(press.forDrag);
+        if (press.isDragging && press.forUp != press.forDrag) {
+            // A card that the list is dragged by is no longer held itself.
+            Tell(std::exchange(press.forUp, {}), Always, &PointerUpHandler::OnPointerUp, event);
+        }
         Tell(press.forDrag, WantsDrag, &DragHandler::OnBeginDrag, event);
     }
     if (press.isDragging) {

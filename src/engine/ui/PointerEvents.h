@@ -19,7 +19,8 @@ struct PointerEvent {
 
 /// Components that want pointer events inherit the interfaces they need. An event
 /// goes to the nearest object, from the touched graphic upwards, that handles its
-/// kind. A press that has begun gets its "up" in every case.
+/// kind. A press that has begun gets its "up" in every case: when the finger lifts, or
+/// when it begins to drag something further out.
 class PointerDownHandler {
 public:
     virtual ~PointerDownHandler() = default;

@@ -16,7 +16,6 @@ void ListCell::Describe(Type<ListCell>& type)
 void RecyclingList::Describe(Type<RecyclingList>& type)
 {
     type.Base<Component>();
-    type.Field("source", &RecyclingList::source);
     type.Field("spacing", &RecyclingList::spacing);
     type.Field("insetTop", &RecyclingList::insetTop);
     type.Field("insetBottom", &RecyclingList::insetBottom);

@@ -120,7 +120,7 @@ TEST_F(PointerEventsTest, ASheetIsDraggedByItsPlayButton)
     const Ref<DragListener> slide = sheet->AddComponent<DragListener>();
     EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 4 } }), (Calls { "play.down", "play.up", "play.click" }));
     EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 5 }, Middle }),
-        (Calls { "play.down", "sheet.begin", "sheet.drag", "sheet.drag", "play.up", "sheet.end" }));
+        (Calls { "play.down", "play.up", "sheet.begin", "sheet.drag", "sheet.drag", "sheet.end" }));
     slide->wantsDrag = false;
     EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 20 } }), (Calls { "play.down", "play.up", "play.click" }));
 }
