@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class Toggle;
+}
+
+namespace showcase {
+
+/// The sheet over the lower part of the picture: each tab shows its page on it. The
+/// first tab has none; it sends the sheet down, and the whole picture is free.
+class Pages : public engine::Component {
+public:
+    static void Describe(engine::Type<Pages>& type);
+
+    void OnStart() override;
+
+private:
+    void Show(std::size_t index);
+
+    std::vector<engine::Ref<engine::Toggle>> tabs;
+    std::vector<engine::Ref<engine::Object>> pages; ///< of the second tab, the third ...
+    engine::Ref<engine::Object> sheet;
+    float sunkBy = 1300; ///< how far the sheet goes down, in canvas units
+};
+
+} // namespace showcase

@@ -1,0 +1,25 @@
+#include "showcase/ShowcaseTypes.h"
+
+#include "engine/types/Type.h"
+#include "showcase/Album.h"
+#include "showcase/GiftDialog.h"
+#include "showcase/LanguageChoice.h"
+#include "showcase/Pages.h"
+#include "showcase/PictureCamera.h"
+#include "showcase/SoundSettings.h"
+
+namespace showcase {
+
+void RegisterShowcaseTypes()
+{
+    using engine::TypeRegistry;
+    TypeRegistry::Register<Album>();
+    TypeRegistry::Register<GiftDialog>();
+    TypeRegistry::Register<LanguageChoice>();
+    TypeRegistry::Register<Pages>();
+    TypeRegistry::Register<PictureCamera>();
+    TypeRegistry::Register<PostcardCell>();
+    TypeRegistry::Register<SoundSettings>();
+}
+
+} // namespace showcase
