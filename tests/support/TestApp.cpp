@@ -10,6 +10,7 @@ AppTest::AppTest()
     dataFolder = mkdtemp(pattern.data());
     listener = Log::AddListener([this](const LogLine& line) {
         if (line.kind != LogKind::Log) {
+            const std::lock_guard lock(mutex);
             complaints.push_back(line.text);
         }
     });

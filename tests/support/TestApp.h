@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -29,7 +30,11 @@ protected:
         }
     }
     /// The warnings, errors and exceptions logged so far; they are forgiven.
-    std::vector<std::string> TakeComplaints() { return std::exchange(complaints, {}); }
+    std::vector<std::string> TakeComplaints()
+    {
+        const std::lock_guard lock(mutex);
+        return std::exchange(complaints, {});
+    }
     /// Ends the program and begins another one on the same data folder.
     void Restart();
     /// Begins anew with pictures of this size, drawn off screen.
@@ -41,6 +46,7 @@ protected:
 private:
     void Begin(std::optional<Vector2> pictureSize = {});
 
+    std::mutex mutex; // lines come from every thread
     std::vector<std::string> complaints;
     int listener = 0;
 };

@@ -25,7 +25,18 @@ struct SetTime {
     bool runs = true;
     double setAt = 0; // unscaled time
     std::string zone;
+    std::optional<std::string> systemZone; // what the environment said before a zone was set
 };
+
+void SetEnvironment(const std::string& zone)
+{
+    if (zone.empty()) {
+        unsetenv("TZ");
+    } else {
+        setenv("TZ", zone.c_str(), 1);
+    }
+    tzset();
+}
 
 SetTime& Setting()
 {
@@ -70,6 +81,7 @@ void Clock::Reset()
     scaledStep = unscaledStep = 0;
     timeScale = 1;
     frame = 0;
+    Calendar::SetZone({});
     const std::lock_guard lock(Setting().mutex);
     Setting().start.reset();
 }
@@ -141,14 +153,17 @@ DateTime Calendar::ToUtc(const DateTime& time)
 
 void Calendar::SetZone(const std::string& name)
 {
-    const std::lock_guard lock(Setting().mutex);
-    Setting().zone = name;
-    if (name.empty()) {
-        unsetenv("TZ");
-    } else {
-        setenv("TZ", name.c_str(), 1);
+    SetTime& setting = Setting();
+    const std::lock_guard lock(setting.mutex);
+    if (name == setting.zone) {
+        return;
     }
-    tzset();
+    if (!setting.systemZone) {
+        const char* zone = std::getenv("TZ");
+        setting.systemZone = zone == nullptr ? "" : zone;
+    }
+    setting.zone = name;
+    SetEnvironment(name.empty() ? *setting.systemZone : name);
 }
 
 std::string Calendar::Zone()

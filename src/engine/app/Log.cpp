@@ -2,11 +2,12 @@
 
 #include "engine/types/Failure.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <map>
 #include <memory>
 #include <mutex>
-#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -27,8 +28,9 @@ Listeners& All()
     return listeners;
 }
 
-/// The listener that this thread is inside of.
-thread_local const Listener* running = nullptr;
+/// The listeners that this thread is inside of. None of them gets a line that is
+/// written meanwhile, or two listeners that write could answer each other forever.
+thread_local std::vector<const Listener*> running;
 
 const char* Prefix(LogKind kind)
 {
@@ -63,16 +65,16 @@ void Log::Write(LogLine line)
         listeners = All().byNumber;
     }
     for (const auto& [number, listener] : listeners) {
-        if (listener.get() == running) {
+        if (std::find(running.begin(), running.end(), listener.get()) != running.end()) {
             continue;
         }
-        const Listener* outer = std::exchange(running, listener.get());
+        running.push_back(listener.get());
         try {
             (*listener)(line);
         } catch (...) {
             std::fprintf(stderr, "a log listener failed: %s\n", DescribeFailure(std::current_exception()).c_str());
         }
-        running = outer;
+        running.pop_back();
     }
 }
 

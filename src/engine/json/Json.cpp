@@ -21,11 +21,7 @@ public:
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
     bool number_integer(std::int64_t value) override { return Put(value); }
-    bool number_unsigned(std::uint64_t value) override
-    {
-        // One kind for all that fit, so that equal numbers compare equal.
-        return value <= std::numeric_limits<std::int64_t>::max() ? Put(static_cast<std::int64_t>(value)) : Put(value);
-    }
+    bool number_unsigned(std::uint64_t value) override { return Put(value); }
     bool number_float(double value, const std::string&) override { return Put(value); }
     bool string(std::string& value) override { return Put(std::move(value)); }
     bool binary(nlohmann::json::binary_t&) override { return false; }
@@ -109,6 +105,15 @@ template <class Number> void PrintNumber(Number number, std::string& out)
 }
 
 } // namespace
+
+Json::Json(std::uint64_t number)
+{
+    if (number <= static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) {
+        value = static_cast<std::int64_t>(number);
+    } else {
+        value = number;
+    }
+}
 
 Json Json::Parse(std::string_view text)
 {

@@ -22,7 +22,7 @@ public:
     Json(bool value) : value(value) { }
     Json(int value) : value(std::int64_t { value }) { }
     Json(std::int64_t value) : value(value) { }
-    Json(std::uint64_t value) : value(value) { }
+    Json(std::uint64_t value); ///< equals the same number made from a signed one
     Json(double value) : value(value) { }
     Json(const char* value) : value(std::string(value)) { }
     Json(std::string value) : value(std::move(value)) { }

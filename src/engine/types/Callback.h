@@ -23,7 +23,7 @@ public:
     /// An operation of a tracked object. The operation may be private to the caller.
     template <class T, class Base>
     requires std::is_base_of_v<Base, T> Callback(T* object, void (Base::*operation)(Arguments...))
-        : body(std::make_shared<Operation<T, Base>>(Ref<T>(object), operation))
+        : body(std::make_shared<Operation<Base>>(Ref<const Tracked>(object), object, operation))
     {
     }
 
@@ -67,20 +67,22 @@ private:
         virtual void Call(Arguments... arguments) = 0;
         virtual bool Equals(const Body&) const { return false; }
     };
-    template <class T, class Base> struct Operation final : Body {
-        Operation(Ref<T> object, void (Base::*operation)(Arguments...))
-            : object(std::move(object)),
+    template <class Base> struct Operation final : Body {
+        Operation(Ref<const Tracked> owner, Base* object, void (Base::*operation)(Arguments...))
+            : owner(std::move(owner)),
+              object(object),
               operation(operation)
         {
         }
-        bool IsAlive() const override { return static_cast<bool>(object); }
-        void Call(Arguments... arguments) override { ((*object).*operation)(arguments...); }
+        bool IsAlive() const override { return static_cast<bool>(owner); }
+        void Call(Arguments... arguments) override { (object->*operation)(arguments...); }
         bool Equals(const Body& other) const override
         {
             const auto* same = dynamic_cast<const Operation*>(&other);
-            return same != nullptr && same->object.Identity() == object.Identity() && same->operation == operation;
+            return same != nullptr && same->owner.Identity() == owner.Identity() && same->operation == operation;
         }
-        Ref<T> object;
+        Ref<const Tracked> owner;
+        Base* object; // only followed while the owner is alive
         void (Base::*operation)(Arguments...);
     };
     template <class Function> struct Owned final : Body {

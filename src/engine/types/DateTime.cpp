@@ -2,6 +2,7 @@
 
 #include "engine/types/Failure.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
@@ -16,11 +17,7 @@ std::chrono::year_month_day DateOf(std::int64_t ticks)
     return std::chrono::sys_days(std::chrono::days(days));
 }
 
-std::int64_t Bounded(double ticks)
-{
-    constexpr double Last = 3155378975999999999.0; // the end of year 9999
-    return ticks < 0 ? 0 : ticks > Last ? static_cast<std::int64_t>(Last) : static_cast<std::int64_t>(ticks);
-}
+constexpr std::int64_t LastTick = 3'155'378'975'999'999'999; // the end of year 9999
 
 /// Reads exactly `digits` digits and moves on.
 std::optional<int> TakeNumber(std::string_view& text, int digits)
@@ -79,13 +76,12 @@ int DateTime::DayOfYear() const
 DateTime DateTime::AddSeconds(double seconds) const
 {
     // Whole seconds and the rest apart: a double does not hold all ticks of a date.
-    const double whole = std::trunc(seconds);
-    if (std::abs(whole) > 4e11) {
-        return DateTime(seconds < 0 ? 0 : Bounded(4e18), kind);
-    }
+    constexpr double Forever = 4e11;
+    const double whole = std::trunc(std::clamp(seconds, -Forever, Forever));
+    const double rest = std::abs(seconds) < Forever ? seconds - whole : 0;
     const std::int64_t moved =
-        ticks + static_cast<std::int64_t>(whole) * TicksPerSecond + std::llround((seconds - whole) * TicksPerSecond);
-    return DateTime(moved < 0 ? 0 : moved > Bounded(4e18) ? Bounded(4e18) : moved, kind);
+        ticks + static_cast<std::int64_t>(whole) * TicksPerSecond + std::llround(rest * TicksPerSecond);
+    return DateTime(std::clamp(moved, std::int64_t { 0 }, LastTick), kind);
 }
 
 std::string DateTime::Format(std::string_view pattern) const

@@ -28,14 +28,18 @@ Json WriteVector(std::span<const float> parts, const char* names)
 
 void ReadVector(std::span<float> parts, const char* names, const Json& data)
 {
+    // What is no number (0 / 0) was written as null. It must not make the whole record unreadable.
+    const auto read = [](float& part, const Json& number) {
+        part = number.IsNull() ? 0 : static_cast<float>(number.ToNumber());
+    };
     if (data.IsList()) {
         for (std::size_t i = 0; i < parts.size() && i < data.Items().size(); ++i) {
-            parts[i] = static_cast<float>(data.Items()[i].ToNumber());
+            read(parts[i], data.Items()[i]);
         }
     } else if (data.IsObject()) {
         for (std::size_t i = 0; i < parts.size(); ++i) {
             if (const Json* part = data.Find(std::string_view(names + i, 1))) {
-                parts[i] = static_cast<float>(part->ToNumber());
+                read(parts[i], *part);
             }
         }
     } else {
@@ -127,6 +131,9 @@ DateTime ReadDate(const Json& data)
     // The first moment of all means "none" in every zone and must not be shifted.
     if (time->Ticks() < DateTime::TicksPerDay) {
         return time->IsNone() || hadOffset ? DateTime() : *time;
+    }
+    if (time->GetKind() == DateTime::Kind::Unspecified) {
+        return time->As(DateTime::Kind::Local);
     }
     return hadOffset ? Calendar::ToLocal(*time) : *time;
 }

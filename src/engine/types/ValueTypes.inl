@@ -71,7 +71,8 @@ public:
         } else if constexpr (std::is_floating_point_v<T>) {
             plain = static_cast<T>(data.ToNumber());
         } else if constexpr (std::is_enum_v<T>) {
-            plain = static_cast<T>(ReadEnum(data, EnumMembersOf<T>()));
+            using Limits = std::numeric_limits<std::underlying_type_t<T>>;
+            plain = static_cast<T>(CheckRange(ReadEnum(data, EnumMembersOf<T>()), Limits::min(), Limits::max()));
         } else if constexpr (std::is_same_v<T, std::uint64_t>) {
             plain = data.ToUnsigned();
         } else {
@@ -201,7 +202,9 @@ public:
         for (const auto& [name, entry] : data.Fields()) {
             Key key {};
             ValueTypeOf<Key>().Read(&key, Json(name), context);
-            ValueTypeOf<Value>().Read(&map[key], entry, context);
+            Value item {};
+            ValueTypeOf<Value>().Read(&item, entry, context);
+            map[key] = std::move(item);
         }
         Base::Out(value) = std::move(map);
     }
@@ -249,7 +252,7 @@ public:
             optional.reset();
             return;
         }
-        T read {};
+        T read = std::move(optional).value_or(T {}); // a record keeps members that the data does not name
         ValueTypeOf<T>().Read(&read, data, context);
         optional = std::move(read);
     }

@@ -1,0 +1,78 @@
+#include "engine/app/Log.h"
+#include "engine/types/Failure.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace engine {
+namespace {
+
+class LogTest : public ::testing::Test {
+protected:
+    ~LogTest() override
+    {
+        for (const int number : listeners) {
+            Log::RemoveListener(number);
+        }
+    }
+    void Listen(std::function<void(const LogLine&)> listener)
+    {
+        listeners.push_back(Log::AddListener(std::move(listener)));
+    }
+
+    std::vector<int> listeners;
+};
+
+TEST_F(LogTest, ListenersWriteWithoutAnsweringEachOther)
+{
+    std::string first, second;
+    Listen([&](const LogLine& line) {
+        first += line.text + ";";
+        Log::Info("from the first");
+    });
+    Listen([&](const LogLine& line) {
+        second += line.text + ";";
+        Log::Info("from the second");
+        throw FormatFailure("and it fails");
+    });
+    Log::Warning("<color=#FF0000>text</color>");
+    EXPECT_EQ(first, "<color=#FF0000>text</color>;from the second;");
+    EXPECT_EQ(second, "from the first;<color=#FF0000>text</color>;");
+}
+
+TEST_F(LogTest, TellsWhatCausedAFailure)
+{
+    LogLine seen;
+    Listen([&](const LogLine& line) { seen = line; });
+    Log::Exception(
+        std::make_exception_ptr(FileFailure("No save", std::make_exception_ptr(ArgumentFailure("Bad name", "name")))));
+    EXPECT_EQ(seen.kind, LogKind::Exception);
+    EXPECT_EQ(seen.text, "No save: Bad name");
+    Log::Exception(std::make_exception_ptr(5));
+    EXPECT_EQ(seen.text, "unknown failure");
+}
+
+TEST_F(LogTest, EveryThreadMayWrite)
+{
+    std::atomic<int> count = 0;
+    Listen([&](const LogLine&) { ++count; });
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; ++i) {
+        threads.emplace_back([] {
+            for (int line = 0; line < 50; ++line) {
+                Log::RemoveListener(Log::AddListener([](const LogLine&) {}));
+                Log::Info("line");
+            }
+        });
+    }
+    for (std::thread& thread : threads) {
+        thread.join();
+    }
+    EXPECT_EQ(count, 200);
+}
+
+} // namespace
+} // namespace engine
