@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
+#include "engine/render/Device.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Failure.h"
 
@@ -14,9 +15,6 @@ namespace {
 struct WindowState {
     ~WindowState()
     {
-        if (renderer != nullptr) {
-            SDL_DestroyRenderer(renderer);
-        }
         if (window != nullptr) {
             SDL_DestroyWindow(window);
         }
@@ -27,7 +25,6 @@ struct WindowState {
 
     bool usesVideo = false;
     SDL_Window* window = nullptr; // owned
-    SDL_Renderer* renderer = nullptr; // owned
     std::vector<std::function<bool(const SDL_Event&)>> listeners;
 };
 
@@ -39,9 +36,8 @@ struct WindowState {
 void TellSize(const WindowState& state)
 {
     int width = 0, height = 0;
-    if (SDL_GetRendererOutputSize(state.renderer, &width, &height) == 0) {
-        Screen::SetWindowSize(width, height);
-    }
+    SDL_GL_GetDrawableSize(state.window, &width, &height);
+    Screen::SetWindowSize(width, height);
 }
 
 void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
@@ -72,11 +68,12 @@ void Window::Open()
     }
     WindowState& state = PerRun<WindowState>();
     if (!options.hasWindow) {
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // a run without a window ends as any other program
     }
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    // Software drivers do much of their work inside the calls; a thread of theirs takes it over.
+    SDL_setenv("mesa_glthread", "true", 0);
+    SDL_setenv("MESA_DEBUG", "silent", 0); // or it reports the line above
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         ThrowVideoFailure("No display can be used");
     }
@@ -84,17 +81,14 @@ void Window::Open()
     SDL_DisableScreenSaver();
 
     const int width = static_cast<int>(options.windowSize.x), height = static_cast<int>(options.windowSize.y);
-    const Uint32 flags = options.hasWindow ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0;
-    state.window =
-        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    const Uint32 flags = options.hasWindow ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+        height, flags | SDL_WINDOW_OPENGL);
     if (state.window == nullptr) {
         ThrowVideoFailure("The window cannot be opened");
     }
     SDL_SetWindowMinimumSize(state.window, 180, 320);
-    state.renderer = SDL_CreateRenderer(state.window, -1, options.hasWindow ? SDL_RENDERER_PRESENTVSYNC : 0);
-    if (state.renderer == nullptr) {
-        ThrowVideoFailure("Nothing can be drawn");
-    }
+    Device::Open(state.window, options.hasWindow);
     TellSize(state);
 }
 
@@ -123,9 +117,7 @@ void Window::HandleEvents()
 
 void Window::Show()
 {
-    if (SDL_Renderer* renderer = Renderer()) {
-        SDL_RenderPresent(renderer);
-    }
+    Device::Show();
 }
 
 bool Window::IsMinimised()
@@ -151,17 +143,15 @@ Vector2 Window::ToScreen(float x, float y)
     return { x * density - static_cast<float>(Screen::BarWidth()), static_cast<float>(Screen::Height()) - y * density };
 }
 
-SDL_Renderer* Window::Renderer()
-{
-    return PerRun<WindowState>().renderer;
-}
-
 void Window::Resize(int width, int height)
 {
     const WindowState& state = PerRun<WindowState>();
     int nowWidth = 0, nowHeight = 0;
-    if (state.renderer != nullptr && SDL_GetRendererOutputSize(state.renderer, &nowWidth, &nowHeight) == 0
-        && (nowWidth != width || nowHeight != height)) {
+    if (state.window == nullptr) {
+        return;
+    }
+    SDL_GL_GetDrawableSize(state.window, &nowWidth, &nowHeight);
+    if (nowWidth != width || nowHeight != height) {
         SDL_SetWindowSize(state.window, width, height);
     }
 }

@@ -4,7 +4,6 @@
 
 #include <functional>
 
-struct SDL_Renderer;
 union SDL_Event;
 
 namespace engine {
@@ -26,7 +25,6 @@ public:
     /// From the library's window coordinates (y down) to pixels of the screen.
     static Vector2 ToScreen(float x, float y);
 
-    static SDL_Renderer* Renderer(); ///< null when nothing is drawn
     static void Resize(int width, int height); ///< in pixels; nothing without a window
 };
 

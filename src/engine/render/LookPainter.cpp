@@ -143,15 +143,9 @@ void LookPainter::Quads(
 {
     const std::string_view kind = look ? std::string_view(look->Kind()) : std::string_view();
     if (kind == "Custom/UIGray") {
-        Painter::Quads(texture, corners, true);
+        Painter::Quads(texture, corners, 1);
     } else if (kind == "GrayPicture") {
-        const float color = std::clamp(look->GetFloat("_Gray", 1), 0.0f, 1.0f);
-        if (color < 1) {
-            Painter::Quads(texture, corners, true);
-        }
-        if (color > 0) {
-            Painter::Quads(texture, Faded(corners, color));
-        }
+        Painter::Quads(texture, corners, 1 - std::clamp(look->GetFloat("_Gray"), 0.0f, 1.0f));
     } else if (kind == "Spotlight") {
         DrawSpotlight(*look, texture, corners, ownToScreen);
     } else if (kind == "FadingParticles") {

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-/// Draws quads the way a look wants them, with plain triangles: grey copies of
-/// textures, layers on top of each other, shapes with holes. Sprites of the world
-/// and graphics of the interface both come through here.
+/// Draws quads the way a look wants them, with plain triangles: less
+/// colour, less alpha, shapes with a hole. Sprites of the world and graphics of
+/// the interface both come through here.
 class LookPainter {
 public:
     /// As `Painter::Quads`. `ownToScreen` leads from the graphic's own space to

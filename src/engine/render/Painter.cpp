@@ -1,11 +1,8 @@
 #include "engine/render/Painter.h"
 
 #include "engine/app/App.h"
-#include "engine/app/Window.h"
+#include "engine/render/Device.h"
 #include "engine/render/Screen.h"
-#include "engine/render/TextureBackend.h"
-
-#include <SDL.h>
 
 #include <algorithm>
 #include <cmath>
@@ -14,88 +11,43 @@ namespace engine {
 
 namespace {
 
-/// Triangles in a row with the same texture and clip.
-struct Batch {
+/// A batch whose texture may still go before it is drawn.
+struct PendingBatch {
     Ref<Texture> texture;
-    bool inGray = false;
-    std::optional<SDL_Rect> clip;
-    int firstCorner = 0, cornerCount = 0;
-    int firstIndex = 0, indexCount = 0;
+    Batch batch;
 };
 
 struct PainterState {
     // The last frame stays here until the next one begins: a picture of it is drawn again on request.
-    std::vector<Vertex> corners; // y down, colours as the device wants them
-    std::vector<int> indices; // from the first corner of their batch
-    std::vector<Batch> batches;
+    std::vector<Vertex> corners;
+    std::vector<unsigned> indices;
+    std::vector<PendingBatch> batches;
 
-    std::optional<SDL_Rect> clip;
+    std::optional<PixelArea> clip;
     Vector2 size; // of the screen in this frame
-    bool isPremultiplied = false;
 };
 
-bool IsSame(const std::optional<SDL_Rect>& a, const std::optional<SDL_Rect>& b)
-{
-    return a.has_value() == b.has_value() && (!a || SDL_RectEquals(&*a, &*b) != 0);
-}
-
-Batch& BatchFor(PainterState& state, const Ref<Texture>& texture, bool inGray)
+Batch& BatchFor(PainterState& state, const Ref<Texture>& texture, float gray)
 {
     if (!state.batches.empty()) {
-        Batch& last = state.batches.back();
-        if (last.texture == texture && last.inGray == inGray && IsSame(last.clip, state.clip)) {
-            return last;
+        PendingBatch& last = state.batches.back();
+        if (last.texture == texture && last.batch.gray == gray && last.batch.clip == state.clip) {
+            return last.batch;
         }
     }
-    return state.batches.emplace_back(Batch { texture, inGray, state.clip, static_cast<int>(state.corners.size()), 0,
-        static_cast<int>(state.indices.size()), 0 });
+    const int firstIndex = static_cast<int>(state.indices.size());
+    return state.batches.emplace_back(PendingBatch { texture, { 0, gray, state.clip, firstIndex, 0 } }).batch;
 }
 
-void AppendCorners(PainterState& state, std::span<const Vertex> corners)
+/// Adds the corners and room for indices; gives the number of the first corner.
+unsigned Append(
+    PainterState& state, const Ref<Texture>& texture, float gray, std::span<const Vertex> corners, std::size_t indices)
 {
-    const std::size_t start = state.corners.size();
-    state.corners.resize(start + corners.size());
-    Vertex* corner = &state.corners[start];
-    for (const Vertex& from : corners) {
-        *corner = from;
-        corner->y = state.size.y - from.y;
-        // The library refuses a whole call for one coordinate beyond the texture.
-        corner->u = std::clamp(from.u, 0.0f, 1.0f);
-        corner->v = std::clamp(from.v, 0.0f, 1.0f);
-        if (from.a != 255 && state.isPremultiplied) {
-            corner->r = static_cast<std::uint8_t>(from.r * from.a / 255);
-            corner->g = static_cast<std::uint8_t>(from.g * from.a / 255);
-            corner->b = static_cast<std::uint8_t>(from.b * from.a / 255);
-        }
-        ++corner;
-    }
-}
-
-void Submit(const PainterState& state)
-{
-    SDL_Renderer* renderer = Window::Renderer();
-    static_assert(sizeof(SDL_Color) == 4 && offsetof(Vertex, g) == offsetof(Vertex, r) + 1);
-    for (const Batch& batch : state.batches) {
-        SDL_Texture* texture = batch.texture ? batch.texture->GetBackend().OnDevice(batch.inGray) : nullptr;
-        if (texture == nullptr) {
-            continue;
-        }
-        if (batch.clip && SDL_RectEmpty(&*batch.clip) != 0) {
-            continue;
-        }
-        SDL_RenderSetClipRect(renderer, batch.clip ? &*batch.clip : nullptr);
-        const Vertex& first = state.corners[batch.firstCorner];
-        SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r),
-            sizeof(Vertex), &first.u, sizeof(Vertex), batch.cornerCount, &state.indices[batch.firstIndex],
-            batch.indexCount, sizeof(int));
-    }
-    SDL_RenderSetClipRect(renderer, nullptr);
-}
-
-void ClearToBlack(SDL_Renderer* renderer)
-{
-    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-    SDL_RenderClear(renderer);
+    BatchFor(state, texture, gray).indexCount += static_cast<int>(indices);
+    const auto first = static_cast<unsigned>(state.corners.size());
+    state.corners.insert(state.corners.end(), corners.begin(), corners.end());
+    state.indices.resize(state.indices.size() + indices);
+    return first;
 }
 
 } // namespace
@@ -111,54 +63,43 @@ void Vertex::SetColor(const Color& color)
     a = toByte(color.a);
 }
 
-void Painter::Quads(const Ref<Texture>& texture, std::span<const Vertex> corners, bool gray)
+void Painter::Quads(const Ref<Texture>& texture, std::span<const Vertex> corners, float gray)
 {
-    if (corners.size() < 4 || !texture) {
+    const std::size_t count = corners.size() / 4;
+    if (count == 0 || !texture) {
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    Batch& batch = BatchFor(state, texture, gray);
-    const std::size_t quads = corners.size() / 4, start = state.indices.size();
-    state.indices.resize(start + quads * 6);
-    int* index = &state.indices[start];
-    for (std::size_t i = 0; i < quads; ++i) {
-        const int first = batch.cornerCount + static_cast<int>(i) * 4;
-        for (const int corner : { 0, 1, 2, 0, 2, 3 }) {
-            *index++ = first + corner;
+    unsigned corner = Append(state, texture, gray, corners.first(count * 4), count * 6);
+    for (unsigned* index = &state.indices[state.indices.size() - count * 6]; corner < state.corners.size();
+         corner += 4) {
+        for (const unsigned step : { 0, 1, 2, 0, 2, 3 }) {
+            *index++ = corner + step;
         }
     }
-    batch.cornerCount += static_cast<int>(quads) * 4;
-    batch.indexCount += static_cast<int>(quads) * 6;
-    AppendCorners(state, corners.first(quads * 4));
 }
 
 void Painter::Triangles(
-    const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, bool gray)
+    const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, float gray)
 {
-    if (indices.empty() || corners.empty() || !texture) {
+    if (indices.empty() || !texture) {
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    Batch& batch = BatchFor(state, texture, gray);
-    for (const int index : indices) {
-        state.indices.push_back(batch.cornerCount + index);
-    }
-    batch.cornerCount += static_cast<int>(corners.size());
-    batch.indexCount += static_cast<int>(indices.size());
-    AppendCorners(state, corners);
+    const unsigned first = Append(state, texture, gray, corners, indices.size());
+    std::ranges::transform(indices, state.indices.end() - static_cast<std::ptrdiff_t>(indices.size()),
+        [first](int index) { return first + static_cast<unsigned>(index); });
 }
 
 void Painter::SetClip(std::optional<Rect> area)
 {
-    PainterState& state = PerRun<PainterState>();
-    if (!area) {
-        state.clip.reset();
-        return;
+    const auto round = [](float value) { return static_cast<int>(std::lround(value)); };
+    std::optional<PixelArea>& clip = PerRun<PainterState>().clip;
+    clip.reset();
+    if (area) {
+        const int x = round(area->x), y = round(area->y);
+        clip = PixelArea { x, y, round(area->Right()) - x, round(area->Top()) - y };
     }
-    const int left = static_cast<int>(std::lround(area->x)), right = static_cast<int>(std::lround(area->Right()));
-    const int top = static_cast<int>(std::lround(state.size.y - area->Top()));
-    const int bottom = static_cast<int>(std::lround(state.size.y - area->y));
-    state.clip = SDL_Rect { left, top, std::max(right - left, 0), std::max(bottom - top, 0) };
 }
 
 void Painter::Begin()
@@ -169,41 +110,38 @@ void Painter::Begin()
     state.batches.clear();
     state.clip.reset();
     state.size = Screen::Size();
-    state.isPremultiplied = UsesPremultipliedColors();
+}
+
+std::vector<Batch> Painter::FinishBatches()
+{
+    std::vector<Batch> batches;
+    for (const PendingBatch& pending : PerRun<PainterState>().batches) {
+        if (pending.texture && pending.texture->onDevice != 0) {
+            batches.push_back(pending.batch);
+            batches.back().texture = pending.texture->onDevice;
+        }
+    }
+    return batches;
 }
 
 void Painter::End()
 {
-    SDL_Renderer* renderer = Window::Renderer();
-    if (renderer == nullptr) {
-        return;
+    const PainterState& state = PerRun<PainterState>();
+    if (Device::IsOpen()) {
+        Device::Draw({ Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.indices,
+            FinishBatches());
     }
-    SDL_RenderSetViewport(renderer, nullptr);
-    ClearToBlack(renderer); // also the bars
-    const SDL_Rect area { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() };
-    SDL_RenderSetViewport(renderer, &area);
-    Submit(PerRun<PainterState>());
-    SDL_RenderFlush(renderer);
 }
 
 Pixels Painter::Capture()
 {
-    SDL_Renderer* renderer = Window::Renderer();
     const PainterState& state = PerRun<PainterState>();
-    const int width = static_cast<int>(state.size.x), height = static_cast<int>(state.size.y);
-    if (renderer == nullptr || width == 0) {
+    if (!Device::IsOpen() || state.size.x <= 0) {
         return {};
     }
     // What a window has shown cannot be read back, so the frame is drawn once more.
-    SDL_Texture* target = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
-    Pixels pixels { width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4) };
-    SDL_SetRenderTarget(renderer, target);
-    ClearToBlack(renderer);
-    Submit(state);
-    const int result = SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4);
-    SDL_SetRenderTarget(renderer, nullptr);
-    SDL_DestroyTexture(target);
-    return result == 0 ? pixels : Pixels();
+    return Device::DrawToPixels(
+        static_cast<int>(state.size.x), static_cast<int>(state.size.y), state.corners, state.indices, FinishBatches());
 }
 
 } // namespace engine

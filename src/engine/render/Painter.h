@@ -17,14 +17,17 @@ struct Vertex {
     void SetColor(const Color& color);
 };
 
+struct Batch;
+
 /// What every drawn thing ends up as: textured triangles in drawing order.
 /// Neighbours with the same texture and clip become one call to the library.
 class Painter {
 public:
+    /// `gray` from 0 to 1 takes the colours away.
     /// Four corners each: lower left, upper left, upper right, lower right.
-    static void Quads(const Ref<Texture>& texture, std::span<const Vertex> corners, bool gray = false);
+    static void Quads(const Ref<Texture>& texture, std::span<const Vertex> corners, float gray = 0);
     static void Triangles(
-        const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, bool gray = false);
+        const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, float gray = 0);
 
     /// Nothing is drawn outside this area, in pixels; none ends it.
     static void SetClip(std::optional<Rect> area);
@@ -33,6 +36,9 @@ public:
     static void End(); ///< hands everything to the drawing device; the window shows it next
     /// The last frame that was drawn.
     static Pixels Capture();
+
+private:
+    static std::vector<Batch> FinishBatches();
 };
 
 } // namespace engine

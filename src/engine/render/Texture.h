@@ -39,15 +39,16 @@ public:
     int Height() const { return height; }
     /// Replaces part of the picture; the rectangle counts from the top left.
     void Update(int x, int y, const Pixels& part);
+    /// Brings the picture back from the graphics device, which takes a while.
     Pixels Read() const;
 
-    struct Backend; ///< what the drawing library keeps
-    Backend& GetBackend() const { return *backend; }
-
 private:
-    Texture();
+    friend class Painter;
+    Texture() = default;
+
     int width = 0, height = 0;
-    std::unique_ptr<Backend> backend;
+    unsigned onDevice = 0; // the graphics device's number for it
+    Pixels pixels; // only in programs that draw nothing
 };
 
 /// A rectangle of a texture, with the point that sits on its object's position.

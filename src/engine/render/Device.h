@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/render/Painter.h"
+
+#include <optional>
+#include <span>
+
+struct SDL_Window;
+
+namespace engine {
+
+/// A rectangle of whole pixels; its origin is the lower left.
+struct PixelArea {
+    int x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const PixelArea&) const = default;
+};
+
+/// Triangles in a row that are drawn alike.
+struct Batch {
+    unsigned texture = 0;
+    float gray = 0;
+    std::optional<PixelArea> clip;
+    int firstIndex = 0, indexCount = 0;
+};
+
+/// The graphics device, through OpenGL: it holds textures and draws triangles.
+/// Everything that the game shows passes through its one small shader. For the
+/// sources of render/ and the window only.
+///
+/// Textures lie there multiplied by their alpha and with three smaller copies of
+/// themselves, so that soft edges stay clean and pictures calm when shown small.
+class Device {
+public:
+    static void Open(SDL_Window* window, bool waitsForDisplay);
+    static bool IsOpen();
+    static void Show(); ///< what was drawn into the window
+
+    /// 0 when it does not fit.
+    static unsigned MakeTexture(const Pixels& pixels);
+    static void UpdateTexture(unsigned texture, int x, int y, const Pixels& part);
+    static Pixels ReadTexture(unsigned texture, int width, int height);
+    static void FreeTexture(unsigned texture);
+
+    /// Draws a frame of this size into the window, black bars at its sides.
+    static void Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,
+        std::span<const Batch> batches);
+    /// The same into memory.
+    static Pixels DrawToPixels(int width, int height, std::span<const Vertex> corners,
+        std::span<const unsigned> indices, std::span<const Batch> batches);
+};
+
+} // namespace engine
