@@ -1,6 +1,7 @@
 #include "engine/app/EngineTypes.h"
 
 #include "engine/audio/AudioTypes.h"
+#include "engine/physics/PhysicsTypes.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/SceneTypes.h"
 #include "engine/ui/UiTypes.h"
@@ -13,6 +14,7 @@ void RegisterEngineTypes()
     RegisterUiTypes();
     RegisterAudioTypes();
     RegisterRenderTypes();
+    RegisterPhysicsTypes();
 }
 
 } // namespace engine
