@@ -10,18 +10,18 @@ namespace {
 /// A WAV file: 8 bits, one channel, 8000 samples a second.
 std::vector<std::uint8_t> Silence(int samples)
 {
-    std::vector<std::uint8_t> file;
-    const auto text = [&](std::string_view mark) { file.insert(file.end(), mark.begin(), mark.end()); };
+    std::string file;
+    const auto text = [&](std::string_view mark) { file += mark; };
     const auto number = [&](std::uint32_t value, int size) {
         for (int i = 0; i < size; ++i) {
-            file.push_back(value >> 8 * i & 0xff);
+            file += static_cast<char>(value >> 8 * i & 0xff);
         }
     };
     text("RIFF"), number(36 + samples, 4), text("WAVEfmt ");
     number(16, 4), number(1, 2), number(1, 2), number(8000, 4), number(8000, 4), number(1, 2), number(8, 2);
     text("data"), number(samples, 4);
-    file.resize(file.size() + samples, 128);
-    return file;
+    file.append(samples, '\x80');
+    return { file.begin(), file.end() };
 }
 
 class AudioSourceTest : public test::AppTest {
