@@ -92,7 +92,7 @@ bool Take(FeedState& state, const RawEvent& event)
         Add(state, event);
         return true;
     case RawEvent::Move:
-        if (isThere) {
+        if (isThere && !finger->hasEnded) { // a mouse goes on without its button
             finger->latest = event.position;
         }
         return true;
@@ -136,7 +136,7 @@ void TakeEvents(FeedState& state)
     state.events = std::move(waiting);
 }
 
-void Update(Touch& touch, const Finger& finger)
+void Follow(Touch& touch, const Finger& finger)
 {
     const Vector2 before = touch.position;
     if (!touch.isNew) { // a finger begins where it went down
@@ -147,7 +147,11 @@ void Update(Touch& touch, const Finger& finger)
         : touch.isNew              ? TouchPhase::Began
         : touch.position != before ? TouchPhase::Moved
                                    : TouchPhase::Held;
-    const DrawingOrder::Hit hit = DrawingOrder::Current().Find(touch.position);
+}
+
+void FindGraphic(Touch& touch, Vector2 place)
+{
+    const DrawingOrder::Hit hit = DrawingOrder::Current().Find(place);
     touch.isOverInterface = static_cast<bool>(hit.graphic);
     touch.graphic = hit.reacts ? Ref<Object>(&hit.graphic->GetObject()) : Ref<Object>();
 }
@@ -197,9 +201,11 @@ void TouchFeed::Settle()
     BeginFrame(state);
     TakeEvents(state);
     for (std::size_t i = 0; i < state.touches.size(); ++i) {
-        Update(state.touches[i], state.fingers[i]);
-        if (state.touches[i].finger == state.primary) {
-            state.pointerPosition = state.touches[i].position;
+        Touch& touch = state.touches[i];
+        Follow(touch, state.fingers[i]);
+        FindGraphic(touch, touch.isFromWheel ? state.wheelFingers.Center() : touch.position);
+        if (touch.finger == state.primary) {
+            state.pointerPosition = touch.position;
         }
     }
 }

@@ -12,6 +12,8 @@ public:
     /// Moves the fingers by one frame. They lift when the wheel rests or when a real
     /// finger wants the screen for itself.
     void Advance(float seconds, bool isScreenTaken);
+    /// Where the pointer is. What lies there gets both fingers, however far they are apart.
+    const Vector2& Center() const { return center; }
 
 private:
     enum class State { Up, Down, Lifted };

@@ -82,7 +82,7 @@ void DrawingOrder::Collect()
     std::ranges::stable_sort(entries, {}, &Entry::sortingOrder);
 }
 
-void DrawingOrder::Collect(const Object& object, Branch branch)
+void DrawingOrder::Collect(Object& object, Branch branch)
 {
     if (!object.IsActive()) {
         return;
@@ -124,10 +124,10 @@ void DrawingOrder::Collect(const Object& object, Branch branch)
         }
     }
     if (isMask) {
-        windows.push_back({ branch.window, RectTransform::Of(const_cast<Object*>(&object)), {} });
+        windows.push_back({ branch.window, RectTransform::Of(&object), {} });
         branch.window = static_cast<int>(windows.size()) - 1;
     }
-    object.VisitChildren([&](const Object& child) { Collect(child, branch); });
+    object.VisitChildren([&](Object& child) { Collect(child, branch); });
 }
 
 void DrawingOrder::Settle()

@@ -64,7 +64,7 @@ private:
     struct Branch;
 
     void Collect();
-    void Collect(const Object& object, Branch branch);
+    void Collect(Object& object, Branch branch);
     void Settle();
 
     std::vector<Entry> entries;

@@ -24,10 +24,37 @@ struct AxisLayout {
     bool isTiled = false;
 };
 
+/// How much of an axis is shown.
+struct Fill {
+    float amount = 1;
+    bool fromLowSide = true;
+};
+
+/// Keeps what lies between two places.
+void CutTo(std::vector<Span>& spans, float low, float high)
+{
+    for (Span& span : spans) {
+        const auto textureAt = [whole = span](float place) {
+            return whole.textureStart
+                + (whole.textureEnd - whole.textureStart) * (place - whole.start) / (whole.end - whole.start);
+        };
+        const float from = std::max(span.start, low), to = std::min(span.end, high);
+        span = { from, to, textureAt(from), textureAt(to) };
+    }
+    std::erase_if(spans, [](const Span& span) { return span.end <= span.start; });
+}
+
 /// Both borders and the middle in between, which may be repeated.
-std::vector<Span> Divide(AxisLayout axis)
+std::vector<Span> Divide(AxisLayout axis, const Fill& fill)
 {
     const float borders = axis.lowBorder + axis.highBorder;
+    const float filled = axis.length * fill.amount;
+    const float fillStart = fill.fromLowSide ? axis.start : axis.start + axis.length - filled;
+    const bool keepsItsEnds = borders > 0 && !axis.isTiled;
+    if (keepsItsEnds) { // a bar gets shorter and stays round, where a picture is cut
+        axis.start = fillStart;
+        axis.length = filled;
+    }
     const float perUnit = axis.spriteLength > 0 ? axis.textureLength / axis.spriteLength : 0;
     // An image smaller than its borders squeezes them.
     const float squeeze = borders > axis.length && borders > 0 ? std::max(axis.length, 0.0f) / borders : 1;
@@ -52,6 +79,9 @@ std::vector<Span> Divide(AxisLayout axis)
     }
     spans.push_back(high);
     std::erase_if(spans, [](const Span& span) { return span.end <= span.start; });
+    if (!keepsItsEnds && fill.amount < 1) {
+        CutTo(spans, fillStart, fillStart + filled);
+    }
     return spans;
 }
 
@@ -130,21 +160,6 @@ Mesh CutRadially(const Mesh& whole, Vector2 center, Side start, bool clockwise, 
         }
     }
     return cut;
-}
-
-/// Keeps the part of the image on one side of a straight cut.
-void CutStraight(std::vector<Span>& spans, float start, float length, float amount, bool fromLowSide)
-{
-    const float low = fromLowSide ? start : start + length * (1 - amount), high = low + length * amount;
-    for (Span& span : spans) {
-        const auto textureAt = [whole = span](float place) {
-            return whole.textureStart
-                + (whole.textureEnd - whole.textureStart) * (place - whole.start) / (whole.end - whole.start);
-        };
-        const float from = std::max(span.start, low), to = std::min(span.end, high);
-        span = { from, to, textureAt(from), textureAt(to) };
-    }
-    std::erase_if(spans, [](const Span& span) { return span.end <= span.start; });
 }
 
 /// The largest rectangle of this shape inside `area`, at the pivot's side of it.
@@ -248,15 +263,14 @@ void Image::BuildMesh(Mesh& mesh)
     const Rect area =
         preservesAspect && size.x > 0 && size.y > 0 ? FitInside(rect.GetRect(), size, rect.Pivot()) : rect.GetRect();
 
-    std::vector<Span> columns = Divide(
-        { area.x, area.width, border.x * unitsPerPixel, border.z * unitsPerPixel, uv.x, uv.width, size.x, tiled });
-    std::vector<Span> rows = Divide({ area.y, area.height, border.y * unitsPerPixel, border.w * unitsPerPixel, uv.Top(),
-        -uv.height, size.y, tiled }); // textures count from the top
-    if (fillMethod == FillMethod::Horizontal) {
-        CutStraight(columns, area.x, area.width, fillAmount, fillStart != Side::Right);
-    } else if (fillMethod == FillMethod::Vertical) {
-        CutStraight(rows, area.y, area.height, fillAmount, fillStart != Side::Top);
-    }
+    const Fill across = fillMethod == FillMethod::Horizontal ? Fill { fillAmount, fillStart != Side::Right } : Fill();
+    const Fill upwards = fillMethod == FillMethod::Vertical ? Fill { fillAmount, fillStart != Side::Top } : Fill();
+    const std::vector<Span> columns = Divide(
+        { area.x, area.width, border.x * unitsPerPixel, border.z * unitsPerPixel, uv.x, uv.width, size.x, tiled },
+        across);
+    const std::vector<Span> rows = Divide({ area.y, area.height, border.y * unitsPerPixel, border.w * unitsPerPixel,
+                                              uv.Top(), -uv.height, size.y, tiled }, // textures count from the top
+        upwards);
     for (const Span& row : rows) {
         for (const Span& column : columns) {
             mesh.AddQuad(texture, { column.start, row.start, column.end - column.start, row.end - row.start },

@@ -10,7 +10,8 @@ enum class Side { Left, Bottom, Right, Top };
 /// A sprite, stretched over its rectangle; without one, the plain colour. The borders
 /// of a sprite that has some keep their size, the middle stretches or repeats.
 ///
-/// It can be shown in part: from a side, or like a clock's hand around the centre.
+/// It can be shown in part: from a side, or like a clock's hand around the centre. A
+/// sprite with borders gets shorter then, so that the end of a bar stays round.
 class Image : public Graphic {
 public:
     static void Describe(Type<Image>& type);

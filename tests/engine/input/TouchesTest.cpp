@@ -66,7 +66,9 @@ TEST_F(TouchesTest, WhatHappensBetweenTwoFramesIsNotLost)
     Touches::ScriptDown({ 10, 10 });
     Touches::ScriptMove({ 400, 10 });
     Touches::ScriptUp();
+    Touches::ScriptMove({ 700, 10 }); // a mouse goes on without its button
     EXPECT_EQ(Watch(), (Phases { Began, Moved, Ended }));
+    EXPECT_EQ(Touches::PointerPosition(), Vector2(400, 10));
 }
 
 TEST_F(TouchesTest, FingersKeepTheirOrderAndTheFirstOneIsThePointer)

@@ -161,6 +161,8 @@ TEST_F(InterfaceDrawingTest, BordersKeepTheirSize)
     EXPECT_EQ(At(places), (Tones { Red, Red, Red, Red, Green }));
     image->SetSprite(Framed({ 2, 2, 2, 2 }));
     EXPECT_EQ(At(places), (Tones { Red, Green, Red, Green, Green }));
+    image->SetFillAmount(0.5f); // gets shorter with both its ends
+    EXPECT_EQ(At({ { -190, 0 }, { -100, 0 }, { -10, 0 }, { 10, 0 } }), (Tones { Red, Green, Red, Black }));
     image->SetNativeSize();
     EXPECT_EQ(image->GetRectTransform().Size(), Vector2(100, 100));
 }
