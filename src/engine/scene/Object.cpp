@@ -25,6 +25,7 @@ Ref<Object> Object::Create(std::string name, const Ref<Object>& parent, std::uni
     object->scene = parent ? nullptr : Scenes::Active().Get();
     auto& siblings = parent ? parent->children : object->scene->roots;
     Object& created = *siblings.emplace_back(std::move(object));
+    created.transform->MarkMoved(); // what it has worked out so far was without its parent
     created.TellParent();
     return &created;
 }

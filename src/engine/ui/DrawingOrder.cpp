@@ -185,7 +185,11 @@ DrawingOrder::Hit DrawingOrder::Find(Vector2 pixel) const
 
 void DrawingOrder::Add(Canvas& canvas)
 {
-    PerRun<OrderState>().canvases.emplace_back(&canvas);
+    // In order of creation, so that one that was hidden for a while is back in its place.
+    auto& canvases = PerRun<OrderState>().canvases;
+    const auto later = std::ranges::find_if(
+        canvases, [&](const Ref<Canvas>& other) { return other && other->CreationNumber() > canvas.CreationNumber(); });
+    canvases.insert(later, Ref<Canvas>(&canvas));
     MarkChanged();
 }
 

@@ -72,6 +72,16 @@ TEST_F(InterfaceDrawingTest, LaterOnesAreAboveUnlessACanvasLiftsOthers)
     EXPECT_EQ(At({ { 0, 0 }, { 190, 0 } }), (Tones { Green, Green }));
 }
 
+TEST_F(InterfaceDrawingTest, SeveralRootsKeepTheirOrderThroughHiding)
+{
+    Show(canvas, { 1, 0, 0 });
+    Show(Canvas::Create("second"), { 0, 1, 0 });
+    EXPECT_EQ(At({ { 0, 0 } }), Tones { Green });
+    canvas->SetActive(false);
+    canvas->SetActive(true);
+    EXPECT_EQ(At({ { 0, 0 } }), Tones { Green });
+}
+
 TEST_F(InterfaceDrawingTest, EveryChangeIsSeenInTheNextPicture)
 {
     const Ref<Object> view = Object::Create("view", canvas);
