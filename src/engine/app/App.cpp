@@ -3,10 +3,12 @@
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/app/FramePacer.h"
 #include "engine/app/Log.h"
 #include "engine/app/Window.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
+#include "engine/audio/Mixer.h"
 #include "engine/input/TouchFeed.h"
 #include "engine/input/TypedInput.h"
 #include "engine/input/WindowInput.h"
@@ -183,7 +185,21 @@ bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)
     return condition();
 }
 
-void App::Run() { }
+void App::Run()
+{
+    FramePacer pacer(Window::FrameInterval());
+    while (!inner->hasEnded) {
+        if (Window::IsMinimised() && !isQuitting) {
+            Mixer::SetPaused(true);
+            while (Window::IsMinimised() && !isQuitting) {
+                Window::WaitForEvents();
+            }
+            Mixer::SetPaused(false);
+            pacer.Restart();
+        }
+        Step(pacer.WaitForFrame());
+    }
+}
 
 void App::Quit()
 {

@@ -2,11 +2,14 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Failure.h"
 
 #include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -38,6 +41,24 @@ void TellSize(const WindowState& state)
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(state.window, &width, &height);
     Screen::SetWindowSize(width, height);
+}
+
+/// Of the display that shows the window, in Hertz.
+double DisplayRate(const WindowState& state)
+{
+    constexpr int Usual = 60;
+    SDL_DisplayMode mode {};
+    if (state.window != nullptr) {
+        SDL_GetWindowDisplayMode(state.window, &mode);
+    }
+    return mode.refresh_rate > 0 ? mode.refresh_rate : Usual;
+}
+
+/// Fast displays show each frame several times, so that the distances stay even.
+int RefreshesPerFrame(double displayRate)
+{
+    constexpr double WantedRate = 60;
+    return std::max(1, static_cast<int>(std::lround(displayRate / WantedRate)));
 }
 
 void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
@@ -88,7 +109,7 @@ void Window::Open()
         ThrowVideoFailure("The window cannot be opened");
     }
     SDL_SetWindowMinimumSize(state.window, 180, 320);
-    Device::Open(state.window, options.hasWindow);
+    GraphicsDevice::Open(state.window, options.hasWindow ? RefreshesPerFrame(DisplayRate(state)) : 0);
     TellSize(state);
 }
 
@@ -117,13 +138,27 @@ void Window::HandleEvents()
 
 void Window::Show()
 {
-    Device::Show();
+    GraphicsDevice::Show();
 }
 
 bool Window::IsMinimised()
 {
     const WindowState& state = PerRun<WindowState>();
     return state.window != nullptr && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_MINIMIZED) != 0;
+}
+
+void Window::WaitForEvents()
+{
+    constexpr int LongestWait = 250; // milliseconds
+    SDL_WaitEventTimeout(nullptr, LongestWait);
+    HandleEvents();
+}
+
+double Window::FrameInterval()
+{
+    const WindowState& state = PerRun<WindowState>();
+    const double rate = DisplayRate(state);
+    return RefreshesPerFrame(rate) / rate;
 }
 
 void Window::AddListener(std::function<bool(const SDL_Event&)> listener)

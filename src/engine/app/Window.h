@@ -18,6 +18,8 @@ public:
     static void HandleEvents(); ///< step 1 of a frame
     static void Show(); ///< the drawn frame; the end of step 8
     static bool IsMinimised();
+    static void WaitForEvents(); ///< a moment at most; handles what has come
+    static double FrameInterval(); ///< seconds between frames on this display, near 1/60
 
     /// Sees every event of the library, the latest listener first; true keeps the
     /// event from the others.

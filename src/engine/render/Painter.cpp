@@ -1,7 +1,7 @@
 #include "engine/render/Painter.h"
 
 #include "engine/app/App.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/render/Screen.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@ namespace {
 /// A batch whose texture may still go before it is drawn.
 struct PendingBatch {
     Ref<Texture> texture;
-    Batch batch;
+    DrawBatch batch;
 };
 
 struct PainterState {
@@ -27,7 +27,7 @@ struct PainterState {
     Vector2 size; // of the screen in this frame
 };
 
-Batch& BatchFor(PainterState& state, const Ref<Texture>& texture, float gray)
+DrawBatch& BatchFor(PainterState& state, const Ref<Texture>& texture, float gray)
 {
     if (!state.batches.empty()) {
         PendingBatch& last = state.batches.back();
@@ -112,9 +112,9 @@ void Painter::Begin()
     state.size = Screen::Size();
 }
 
-std::vector<Batch> Painter::FinishBatches()
+std::vector<DrawBatch> Painter::FinishBatches()
 {
-    std::vector<Batch> batches;
+    std::vector<DrawBatch> batches;
     for (const PendingBatch& pending : PerRun<PainterState>().batches) {
         if (pending.texture && pending.texture->onDevice != 0) {
             batches.push_back(pending.batch);
@@ -127,8 +127,8 @@ std::vector<Batch> Painter::FinishBatches()
 void Painter::End()
 {
     const PainterState& state = PerRun<PainterState>();
-    if (Device::IsOpen()) {
-        Device::Draw({ Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.indices,
+    if (GraphicsDevice::IsOpen()) {
+        GraphicsDevice::Draw({ Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.indices,
             FinishBatches());
     }
 }
@@ -136,11 +136,11 @@ void Painter::End()
 Pixels Painter::Capture()
 {
     const PainterState& state = PerRun<PainterState>();
-    if (!Device::IsOpen() || state.size.x <= 0) {
+    if (!GraphicsDevice::IsOpen() || state.size.x <= 0) {
         return {};
     }
     // What a window has shown cannot be read back, so the frame is drawn once more.
-    return Device::DrawToPixels(
+    return GraphicsDevice::DrawToPixels(
         static_cast<int>(state.size.x), static_cast<int>(state.size.y), state.corners, state.indices, FinishBatches());
 }
 

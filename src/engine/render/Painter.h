@@ -17,7 +17,7 @@ struct Vertex {
     void SetColor(const Color& color);
 };
 
-struct Batch;
+struct DrawBatch;
 
 /// What every drawn thing ends up as: textured triangles in drawing order.
 /// Neighbours with the same texture and clip become one call to the library.
@@ -38,7 +38,7 @@ public:
     static Pixels Capture();
 
 private:
-    static std::vector<Batch> FinishBatches();
+    static std::vector<DrawBatch> FinishBatches();
 };
 
 } // namespace engine

@@ -1,7 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/app/App.h"
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/types/Failure.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ struct CommonTextures {
 Texture::~Texture()
 {
     if (onDevice != 0) {
-        Device::FreeTexture(onDevice);
+        GraphicsDevice::FreeTexture(onDevice);
     }
 }
 
@@ -29,10 +29,10 @@ Ref<Texture> Texture::Create(Pixels pixels, std::string name)
     texture->SetName(std::move(name));
     texture->width = pixels.width;
     texture->height = pixels.height;
-    if (!Device::IsOpen()) {
+    if (!GraphicsDevice::IsOpen()) {
         texture->pixels = std::move(pixels);
     } else if (!pixels.IsEmpty()) {
-        texture->onDevice = Device::MakeTexture(pixels);
+        texture->onDevice = GraphicsDevice::MakeTexture(pixels);
     }
     return KeepAsset(std::move(texture));
 }
@@ -58,7 +58,7 @@ void Texture::Update(int x, int y, const Pixels& part)
         throw ArgumentOutOfRange("The part reaches beyond the texture '" + Name() + "'", "part");
     }
     if (onDevice != 0) {
-        Device::UpdateTexture(onDevice, x, y, part);
+        GraphicsDevice::UpdateTexture(onDevice, x, y, part);
         return;
     }
     const std::ptrdiff_t row = static_cast<std::ptrdiff_t>(part.width) * 4;
@@ -70,7 +70,7 @@ void Texture::Update(int x, int y, const Pixels& part)
 
 Pixels Texture::Read() const
 {
-    return onDevice != 0 ? Device::ReadTexture(onDevice, width, height) : pixels;
+    return onDevice != 0 ? GraphicsDevice::ReadTexture(onDevice, width, height) : pixels;
 }
 
 Ref<Sprite> Sprite::Create(

@@ -1,4 +1,4 @@
-#include "engine/render/Device.h"
+#include "engine/render/GraphicsDevice.h"
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
@@ -183,7 +183,7 @@ void FlipRows(Pixels& pixels)
 }
 
 void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<const Vertex> corners,
-    std::span<const unsigned> indices, std::span<const Batch> batches)
+    std::span<const unsigned> indices, std::span<const DrawBatch> batches)
 {
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
@@ -194,7 +194,7 @@ void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<co
     glBufferData(
         GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(), GL_STREAM_DRAW);
     glEnable(GL_SCISSOR_TEST); // graphics end at the bars, too
-    for (const Batch& batch : batches) {
+    for (const DrawBatch& batch : batches) {
         const PixelArea clip = batch.clip.value_or(PixelArea { 0, 0, screen.width, screen.height });
         if (clip.width <= 0 || clip.height <= 0) {
             continue;
@@ -209,7 +209,7 @@ void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<co
 
 } // namespace
 
-void Device::Open(SDL_Window* window, bool waitsForDisplay)
+void GraphicsDevice::Open(SDL_Window* window, int refreshesPerFrame)
 {
     DeviceState& state = PerRun<DeviceState>();
     state.window = window;
@@ -217,7 +217,7 @@ void Device::Open(SDL_Window* window, bool waitsForDisplay)
     if (state.context == nullptr) {
         throw InvalidOperation(std::string("Nothing can be drawn: ") + SDL_GetError());
     }
-    SDL_GL_SetSwapInterval(waitsForDisplay ? 1 : 0);
+    SDL_GL_SetSwapInterval(refreshesPerFrame);
     state.program = MakeProgram();
     glUseProgram(state.program);
     state.screenPlace = glGetUniformLocation(state.program, "screen");
@@ -232,12 +232,12 @@ void Device::Open(SDL_Window* window, bool waitsForDisplay)
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
 }
 
-bool Device::IsOpen()
+bool GraphicsDevice::IsOpen()
 {
     return PerRun<DeviceState>().context != nullptr;
 }
 
-void Device::Show()
+void GraphicsDevice::Show()
 {
     SDL_GL_SwapWindow(PerRun<DeviceState>().window);
     if (!App::Current().Options().hasWindow) {
@@ -245,7 +245,7 @@ void Device::Show()
     }
 }
 
-unsigned Device::MakeTexture(const Pixels& pixels)
+unsigned GraphicsDevice::MakeTexture(const Pixels& pixels)
 {
     int largest = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
@@ -268,7 +268,7 @@ unsigned Device::MakeTexture(const Pixels& pixels)
     return texture;
 }
 
-void Device::UpdateTexture(unsigned texture, int x, int y, const Pixels& part)
+void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, const Pixels& part)
 {
     glBindTexture(GL_TEXTURE_2D, texture);
     WithDeviceBytes(part, [&](const std::uint8_t* bytes) {
@@ -278,7 +278,7 @@ void Device::UpdateTexture(unsigned texture, int x, int y, const Pixels& part)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
 
-Pixels Device::ReadTexture(unsigned texture, int width, int height)
+Pixels GraphicsDevice::ReadTexture(unsigned texture, int width, int height)
 {
     const TextureTarget target(texture);
     Pixels pixels = TextureTarget::Read(width, height);
@@ -286,20 +286,20 @@ Pixels Device::ReadTexture(unsigned texture, int width, int height)
     return pixels;
 }
 
-void Device::FreeTexture(unsigned texture)
+void GraphicsDevice::FreeTexture(unsigned texture)
 {
     glDeleteTextures(1, &texture);
 }
 
-void Device::Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,
-    std::span<const Batch> batches)
+void GraphicsDevice::Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,
+    std::span<const DrawBatch> batches)
 {
     DrawBatches(PerRun<DeviceState>(), screen, corners, indices, batches);
     glFlush(); // the driver's thread begins now, and not when the window shows the frame
 }
 
-Pixels Device::DrawToPixels(int width, int height, std::span<const Vertex> corners, std::span<const unsigned> indices,
-    std::span<const Batch> batches)
+Pixels GraphicsDevice::DrawToPixels(int width, int height, std::span<const Vertex> corners,
+    std::span<const unsigned> indices, std::span<const DrawBatch> batches)
 {
     unsigned texture = 0;
     glGenTextures(1, &texture);

@@ -16,7 +16,7 @@ struct PixelArea {
 };
 
 /// Triangles in a row that are drawn alike.
-struct Batch {
+struct DrawBatch {
     unsigned texture = 0;
     float gray = 0;
     std::optional<PixelArea> clip;
@@ -29,9 +29,10 @@ struct Batch {
 ///
 /// Textures lie there multiplied by their alpha and with three smaller copies of
 /// themselves, so that soft edges stay clean and pictures calm when shown small.
-class Device {
+class GraphicsDevice {
 public:
-    static void Open(SDL_Window* window, bool waitsForDisplay);
+    /// Each frame stays for this many refreshes of the display; 0 waits for none.
+    static void Open(SDL_Window* window, int refreshesPerFrame);
     static bool IsOpen();
     static void Show(); ///< what was drawn into the window
 
@@ -43,10 +44,10 @@ public:
 
     /// Draws a frame of this size into the window, black bars at its sides.
     static void Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,
-        std::span<const Batch> batches);
+        std::span<const DrawBatch> batches);
     /// The same into memory.
     static Pixels DrawToPixels(int width, int height, std::span<const Vertex> corners,
-        std::span<const unsigned> indices, std::span<const Batch> batches);
+        std::span<const unsigned> indices, std::span<const DrawBatch> batches);
 };
 
 } // namespace engine
