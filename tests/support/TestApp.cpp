@@ -21,6 +21,7 @@ void AppTest::Begin(std::optional<Vector2> pictureSize)
 {
     AppOptions options;
     options.dataFolder = dataFolder.string();
+    options.contentFolder = VISTORO_CONTENT_DIR;
     options.hasWindow = false;
     options.draws = pictureSize.has_value();
     options.windowSize = pictureSize.value_or(options.windowSize);

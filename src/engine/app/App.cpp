@@ -6,6 +6,7 @@
 #include "engine/app/FramePacer.h"
 #include "engine/app/Log.h"
 #include "engine/app/Window.h"
+#include "engine/assets/Assets.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/audio/Mixer.h"
@@ -142,6 +143,7 @@ void App::Step(double seconds)
     TouchFeed::Settle();
     TypedInput::Settle();
     MainThread::RunPosted();
+    Assets::RunLoads();
     TypedInput::Deliver();
     PointerDispatcher::Run();
     SceneLoop::RunUpdates();

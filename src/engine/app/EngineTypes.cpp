@@ -4,6 +4,7 @@
 #include "engine/physics/PhysicsTypes.h"
 #include "engine/render/RenderTypes.h"
 #include "engine/scene/SceneTypes.h"
+#include "engine/text/TextTypes.h"
 #include "engine/ui/UiTypes.h"
 
 namespace engine {
@@ -15,6 +16,7 @@ void RegisterEngineTypes()
     RegisterAudioTypes();
     RegisterRenderTypes();
     RegisterPhysicsTypes();
+    RegisterTextTypes();
 }
 
 } // namespace engine

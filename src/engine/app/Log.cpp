@@ -19,6 +19,7 @@ struct Listeners {
     std::mutex mutex;
     std::map<int, std::shared_ptr<Listener>> byNumber;
     int lastNumber = 0;
+    bool isPrinting = true;
 };
 
 /// Lines may come from any thread at any time, also between two programs of a test run.
@@ -61,7 +62,9 @@ void Log::Write(LogLine line)
     std::map<int, std::shared_ptr<Listener>> listeners;
     {
         const std::lock_guard lock(All().mutex);
-        std::fprintf(line.kind == LogKind::Log ? stdout : stderr, "%s%s\n", Prefix(line.kind), line.text.c_str());
+        if (All().isPrinting) {
+            std::fprintf(line.kind == LogKind::Log ? stdout : stderr, "%s%s\n", Prefix(line.kind), line.text.c_str());
+        }
         listeners = All().byNumber;
     }
     for (const auto& [number, listener] : listeners) {
@@ -76,6 +79,12 @@ void Log::Write(LogLine line)
         }
         running.pop_back();
     }
+}
+
+void Log::SetPrinting(bool value)
+{
+    const std::lock_guard lock(All().mutex);
+    All().isPrinting = value;
 }
 
 int Log::AddListener(std::function<void(const LogLine&)> listener)

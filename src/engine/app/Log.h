@@ -23,6 +23,8 @@ public:
     static void Error(std::string text) { Write({ LogKind::Error, std::move(text), {} }); }
     static void Exception(const std::exception_ptr& failure);
     static void Write(LogLine line);
+    /// Whether lines also go to the terminal; tools print them their own way.
+    static void SetPrinting(bool value);
 
     /// The listener gets every later line on the thread that wrote it; lines it
     /// writes itself do not come back to it. Gives the number for `RemoveListener`.

@@ -2,6 +2,7 @@
 
 #include "engine/types/Ref.h"
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -16,7 +17,10 @@ public:
     void SetName(std::string value) { name = std::move(value); }
 
 private:
+    friend class KeptAssets;
+
     std::string name;
+    std::uint64_t number = 0; ///< never given twice in a run; 0: not handed to the engine yet
 };
 
 /// Hands a newly made asset to the engine.

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/async/Task.h"
 
 #include <cstdint>
 #include <span>
 
 namespace engine {
 
-struct BundleFiles;
+class AssetShelf;
+class Container;
 
 /// A container of assets in one file: texts, images, atlases, templates, scenes.
 /// Data only. Bundles may come from the network, so damaged or hostile input is
@@ -16,9 +18,12 @@ class Bundle : public Asset {
 public:
     ~Bundle() override;
 
-    /// Empty when the data is no sound bundle.
+    /// Empty, with one error line that names the source, when the data is no sound
+    /// bundle. Pictures are unpacked when they are asked for.
     static Ref<Bundle> FromMemory(std::vector<std::uint8_t> data, std::string source);
     static Ref<Bundle> FromFile(const std::string& path, std::int64_t offset = 0);
+    /// The same off the main thread.
+    static Task<Ref<Bundle>> Load(std::vector<std::uint8_t> data, std::string source);
 
     /// Made on first use and kept until the bundle unloads it. None when missing.
     Ref<Asset> Find(std::string_view name, AssetType type);
@@ -26,6 +31,9 @@ public:
     {
         return dynamic_cast<A*>(Find(name, Assets::TypeFor<A>()).Get());
     }
+    /// The same without blocking a frame.
+    AssetLoad Load(std::string name, AssetType type);
+    template <class A> AssetLoad Load(std::string name) { return Load(std::move(name), Assets::TypeFor<A>()); }
     bool Contains(std::string_view name) const;
     std::vector<Ref<Asset>> All(AssetType type); ///< in file order
     std::vector<std::string> SceneNames() const;
@@ -33,9 +41,12 @@ public:
     /// Closes the bundle; with `assets`, everything loaded from it is gone for all holders.
     static void Unload(const Ref<Bundle>& bundle, bool assets);
 
+    AssetShelf& Shelf() const { return *shelf; } ///< for the module's own sources
+
 private:
     Bundle();
-    std::unique_ptr<BundleFiles> files;
+    static Ref<Bundle> Open(std::shared_ptr<const Container> container);
+    std::unique_ptr<AssetShelf> shelf;
 };
 
 } // namespace engine

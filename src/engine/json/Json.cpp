@@ -7,16 +7,68 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <deque>
 #include <limits>
+#include <mutex>
 
 namespace engine {
 
 namespace {
 
+/// The names of all texts whose values remember their place. Templates are few
+/// and read again under the same name, so the list stays short. Any thread.
+class Sources {
+public:
+    static std::uint32_t Number(std::string_view name)
+    {
+        const std::lock_guard lock(mutex);
+        const auto known = std::find(names.begin(), names.end(), name);
+        if (known != names.end()) {
+            return static_cast<std::uint32_t>(known - names.begin()) + 1;
+        }
+        names.emplace_back(name);
+        return static_cast<std::uint32_t>(names.size());
+    }
+    static std::string Name(std::uint32_t number)
+    {
+        const std::lock_guard lock(mutex);
+        return names[number - 1];
+    }
+
+private:
+    static inline std::mutex mutex;
+    static inline std::deque<std::string> names;
+};
+
+/// Reads a text and counts its lines on the way.
+struct LineReader {
+    using iterator_category = std::input_iterator_tag;
+    using value_type = char;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const char*;
+    using reference = const char&;
+
+    const char* place;
+    std::uint32_t* line;
+
+    const char& operator*() const { return *place; }
+    LineReader& operator++()
+    {
+        *line += *place == '\n' ? 1 : 0;
+        ++place;
+        return *this;
+    }
+    bool operator==(const LineReader& other) const { return place == other.place; }
+};
+
+} // namespace
+
 /// Builds our tree while the library reads, without a second tree in between.
-class Builder final : public nlohmann::json_sax<nlohmann::json> {
+class JsonBuilder final : public nlohmann::json_sax<nlohmann::json> {
 public:
     Json root;
+    std::uint32_t source = 0;
+    std::uint32_t line = 1; ///< where the library reads
 
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
@@ -29,6 +81,7 @@ public:
     bool key(std::string& value) override
     {
         open.back()->EditFields().emplace_back(std::move(value), Json());
+        keyLine = line;
         return true;
     }
     bool end_object() override { return Close(); }
@@ -54,8 +107,18 @@ private:
     }
     bool Put(Json value)
     {
-        *Place() = std::move(value);
+        Json* place = Place();
+        *place = std::move(value);
+        Mark(*place);
         return true;
+    }
+    void Mark(Json& value) const
+    {
+        if (source != 0) {
+            // The library has looked beyond a number already, so a member stands where its name does.
+            value.source = source;
+            value.line = !open.empty() && open.back()->IsObject() ? keyLine : line;
+        }
     }
     bool Open(Json value)
     {
@@ -64,6 +127,7 @@ private:
         }
         Json* place = Place();
         *place = std::move(value);
+        Mark(*place);
         open.push_back(place);
         return true;
     }
@@ -74,7 +138,10 @@ private:
     }
 
     std::vector<Json*> open; // stays valid: only the innermost open value grows
+    std::uint32_t keyLine = 0;
 };
+
+namespace {
 
 void PrintText(const std::string& text, std::string& out)
 {
@@ -115,16 +182,30 @@ Json::Json(std::uint64_t number)
     }
 }
 
-Json Json::Parse(std::string_view text)
+Json Json::Parse(std::string_view text, std::string_view source)
 {
     if (text.starts_with("\xEF\xBB\xBF")) {
         text.remove_prefix(3);
     }
-    Builder builder;
-    if (!nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true)) {
+    JsonBuilder builder;
+    constexpr auto Format = nlohmann::json::input_format_t::json;
+    bool isSound = false;
+    if (source.empty()) {
+        isSound = nlohmann::json::sax_parse(text, &builder, Format, true, true);
+    } else {
+        builder.source = Sources::Number(source);
+        const LineReader first { text.data(), &builder.line }, last { text.data() + text.size(), &builder.line };
+        isSound = nlohmann::json::sax_parse(first, last, &builder, Format, true, true);
+    }
+    if (!isSound) {
         throw FormatFailure("The text is not JSON");
     }
     return std::move(builder.root);
+}
+
+std::string Json::Where() const
+{
+    return source == 0 ? "" : Sources::Name(source) + ":" + std::to_string(line);
 }
 
 bool Json::IsNumber() const
@@ -221,14 +302,14 @@ std::string Json::ToText() const
     ThrowWrongKind("A text");
 }
 
-const Json::List& Json::Items() const
+const Json::List& Json::Items() const&
 {
     static const List none;
     const List* items = std::get_if<List>(&value);
     return items == nullptr ? none : *items;
 }
 
-const Json::Members& Json::Fields() const
+const Json::Members& Json::Fields() const&
 {
     static const Members none;
     const Members* members = std::get_if<Members>(&value);
@@ -262,7 +343,7 @@ const Json* Json::Find(std::string_view name) const
     return nullptr;
 }
 
-const Json& Json::operator[](std::string_view name) const
+const Json& Json::operator[](std::string_view name) const&
 {
     static const Json none;
     const Json* found = Find(name);

@@ -33,8 +33,11 @@ public:
     static Json Array() { return Json(List {}); }
 
     /// Raises `FormatFailure` with line and column. Comments are allowed, since
-    /// the shipped templates are written by hand.
-    static Json Parse(std::string_view text);
+    /// the shipped templates are written by hand. With the text's `source` every
+    /// value remembers where it stood, and takes that along wherever it is copied.
+    static Json Parse(std::string_view text, std::string_view source = {});
+    /// "templates/Widgets/Button.json:12", or empty.
+    std::string Where() const;
     /// On one line, or indented by two spaces. Damaged UTF-8 is replaced.
     std::string Print(bool indented = false) const;
 
@@ -54,25 +57,32 @@ public:
     std::string ToText() const;
 
     /// The entries of a list; empty for everything else.
-    const List& Items() const;
+    const List& Items() const&;
     /// The members of an object; empty for everything else.
-    const Members& Fields() const;
+    const Members& Fields() const&;
+    /// Not of a value that is gone before a loop over them begins; give it a name.
+    const List& Items() const&& = delete;
+    const Members& Fields() const&& = delete;
     List& EditItems(); ///< turns this value into a list when it is none
     Members& EditFields(); ///< turns this value into an object when it is none
 
     /// The member with this name, or none. The last one wins when a name repeats.
     const Json* Find(std::string_view name) const;
+    Json* Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
     /// The member with this name, or a null value.
-    const Json& operator[](std::string_view name) const;
+    const Json& operator[](std::string_view name) const&;
+    Json operator[](std::string_view name) && { return std::as_const(*this)[name]; }
     void Set(std::string_view name, Json member);
     void Append(Json item);
 
-    bool operator==(const Json&) const = default;
+    bool operator==(const Json& other) const { return value == other.value; }
 
 private:
+    friend class JsonBuilder;
     void PrintTo(std::string& out, int level) const; // level -1: all on one line
 
     std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, List, Members> value;
+    std::uint32_t source = 0, line = 0; // 0: not read from a named text
 };
 
 } // namespace engine

@@ -21,6 +21,18 @@ bool Takes(const Field& field, JsonFlavour flavour)
     return false;
 }
 
+/// Data written by hand has typing errors; "type" names the class and is no member.
+void ReportUnknownMembers(const TypeInfo& type, const Json& data, ReferenceResolver& resolver)
+{
+    for (const auto& [name, value] : data.Fields()) {
+        bool isKnown = name == "type";
+        type.VisitFields(nullptr, [&](const Field& field, void*) { isKnown |= field.name == name && !field.readOnly; });
+        if (!isKnown) {
+            resolver.Report(value, "there is no member '" + name + "'");
+        }
+    }
+}
+
 } // namespace
 
 Json WriteObject(const TypeInfo& type, const void* object, const JsonContext& context)
@@ -46,6 +58,9 @@ void ReadObject(const TypeInfo& type, void* object, const Json& data, const Json
     if (!data.IsObject()) {
         throw FormatFailure("An object is expected for " + type.Name());
     }
+    if (context.flavour == JsonFlavour::Template && context.resolver != nullptr) {
+        ReportUnknownMembers(type, data, *context.resolver);
+    }
     type.VisitFields(object, [&](const Field& field, void* part) {
         const Json* member = data.Find(field.name);
         if (member == nullptr || field.readOnly || !Takes(field, context.flavour)) {
@@ -65,7 +80,7 @@ void ReadObject(const TypeInfo& type, void* object, const Json& data, const Json
             if (context.resolver == nullptr) {
                 throw FormatFailure(message);
             }
-            context.resolver->Report(message); // a template loses the one member only
+            context.resolver->Report(*member, message); // a template loses the one member only
         }
     });
 }

@@ -56,6 +56,7 @@ private:
     friend class Object;
     friend class SceneLoop;
     friend class TemplateReader;
+    friend class ObjectCopier;
     friend void Destroy(const Ref<Component>& component);
     friend void DestroyNow(const Ref<Component>& component);
 

@@ -96,6 +96,7 @@ private:
     friend class Component;
     friend class Scenes;
     friend class TemplateReader;
+    friend class ObjectCopier;
     friend struct SceneState;
     friend void Destroy(const Ref<Object>& object);
     friend void DestroyNow(const Ref<Object>& object);

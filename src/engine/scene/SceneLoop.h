@@ -40,6 +40,7 @@ private:
     friend class Component;
     friend class Scenes;
     friend class TemplateReader;
+    friend class ObjectCopier;
     friend void Destroy(const Ref<Object>&);
     friend void Destroy(const Ref<Component>&);
     friend void DestroyNow(const Ref<Object>&);

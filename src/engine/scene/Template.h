@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Bundle;
+
 /// An object with all below it, as data. `Instantiate` makes copies of it.
 ///
 ///     {
@@ -22,8 +24,9 @@ namespace engine {
 /// - "tag" and "active" are optional.
 /// - "include" starts from another template. The object's own "name", "rect" and
 ///   "active" hold over it, "components" and "children" are added, and "set" changes
-///   what the included one has: object path ("" is its root), then "rect",
-///   "transform", "active" or a component's class, then the member.
+///   what the included one has: object path or name ("" is its root), then "rect",
+///   "transform", "active" or a component's class, then the member. There,
+///   "components" and "children" add to the object as well.
 /// - A reference to an object or component is its path from the template's root,
 ///   or its name where that is unique. One to an asset is the asset's address.
 /// - A click action is "Object:Operation"; the operation is looked up on all of
@@ -31,13 +34,24 @@ namespace engine {
 /// - Colours are "#RRGGBB[AA]" or a name from the theme; vectors are lists.
 class Template : public Asset {
 public:
-    explicit Template(Json data) : data(std::move(data)) { }
-    /// The data with every "include" replaced by what it names.
+    /// Names in the data are looked up in `home` first, then among the shipped assets.
+    explicit Template(Json data, Ref<Bundle> home = {});
+    ~Template() override;
+    /// The data with every "include" replaced by what it names. A template that
+    /// includes itself in the end costs an error line and that one part.
     const Json& Expanded();
+    const Json& Data() const { return data; }
+    const Ref<Bundle>& Home() const { return home; }
+
+    /// Assets that the copies will need stay loaded as long as the template.
+    void Hold(std::vector<Ref<Asset>> assets) { held = std::move(assets); }
 
 private:
     Json data;
+    Ref<Bundle> home;
+    std::vector<Ref<Asset>> held;
     bool isExpanded = false;
+    bool isExpanding = false;
 };
 
 /// A copy named after the template with "(Clone)" added, under `parent` or at the

@@ -73,7 +73,6 @@ protected:
 private:
     friend class Object;
     friend class SceneLoop;
-    friend class TemplateReader;
 
     /// Takes this place in the world, as well as position, angles and scale can express it.
     void PlaceInWorld(const Matrix& place);

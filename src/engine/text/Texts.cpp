@@ -36,7 +36,8 @@ const Table& TableOf(const std::string& language)
     Table& table = tables[language];
     if (const auto text = Assets::PackagedText("texts/" + language)) {
         App::Guard([&] {
-            for (const auto& [key, value] : Json::Parse(*text).Fields()) {
+            const Json all = Json::Parse(*text);
+            for (const auto& [key, value] : all.Fields()) {
                 table[key] = value.ToText();
             }
         });

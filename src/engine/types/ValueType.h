@@ -24,11 +24,11 @@ public:
     /// whether a candidate is of the class that the field wants.
     virtual Tracked* Resolve(const Json& data, const std::function<bool(Tracked*)>& accepts) = 0;
     /// The operation written as "Object:Operation"; empty when there is none.
-    virtual NamedAction ResolveAction(std::string_view action) = 0;
+    virtual NamedAction ResolveAction(const Json& data) = 0;
     /// The colour that the theme knows by this name.
     virtual std::optional<Color> ResolveColor(std::string_view name) = 0;
-    /// One line of complaint about a member that cannot be read.
-    virtual void Report(const std::string& message) = 0;
+    /// One line of complaint about a member that cannot be read; `data` is what it says.
+    virtual void Report(const Json& data, const std::string& message) = 0;
 };
 
 struct JsonContext {

@@ -165,7 +165,7 @@ void ActionsType::Read(void* value, const Json& data, const JsonContext& context
     actions.named.clear();
     for (const Json& entry : data.Items()) {
         if (context.resolver != nullptr) {
-            if (NamedAction action = context.resolver->ResolveAction(entry.ToText()); action.target) {
+            if (NamedAction action = context.resolver->ResolveAction(entry); action.target) {
                 actions.named.push_back(std::move(action));
             }
         }

@@ -1,0 +1,123 @@
+#include "engine/assets/Container.h"
+
+#include "engine/types/Failure.h"
+
+#include <zip.h>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void ThrowDamaged(zip_error_t& error)
+{
+    const std::string reason = zip_error_strerror(&error);
+    zip_error_fini(&error);
+    throw FormatFailure("it is no sound bundle: " + reason);
+}
+
+} // namespace
+
+Container::Container(std::vector<std::uint8_t> data, std::string source)
+    : source(std::move(source)),
+      memory(std::move(data))
+{
+    zip_error_t error;
+    zip_error_init(&error);
+    zip_source_t* bytes = zip_source_buffer_create(memory.data(), memory.size(), 0, &error);
+    if (bytes == nullptr) {
+        ThrowDamaged(error);
+    }
+    Open(bytes);
+}
+
+Container::Container(const std::string& path, std::int64_t offset) : source(path)
+{
+    zip_error_t error;
+    zip_error_init(&error);
+    zip_source_t* bytes =
+        offset < 0 ? nullptr : zip_source_file_create(path.c_str(), static_cast<std::uint64_t>(offset), -1, &error);
+    if (bytes == nullptr) {
+        ThrowDamaged(error);
+    }
+    Open(bytes);
+}
+
+Container::~Container()
+{
+    if (archive != nullptr) {
+        zip_discard(archive);
+    }
+}
+
+void Container::Open(zip_source_t* bytes)
+{
+    zip_error_t error;
+    zip_error_init(&error);
+    archive = zip_open_from_source(bytes, ZIP_RDONLY | ZIP_CHECKCONS, &error);
+    if (archive == nullptr) {
+        zip_source_free(bytes);
+        ThrowDamaged(error);
+    }
+    try {
+        ListFiles();
+        const std::vector<std::uint8_t> text = Read(Manifest::FileName);
+        manifest = Manifest::Read({ reinterpret_cast<const char*>(text.data()), text.size() });
+    } catch (...) {
+        zip_discard(std::exchange(archive, nullptr));
+        throw;
+    }
+}
+
+void Container::ListFiles()
+{
+    const zip_int64_t count = zip_get_num_entries(archive, 0);
+    if (count < 1 || count > MostFiles) {
+        throw FormatFailure("it holds " + std::to_string(count) + " files");
+    }
+    std::uint64_t total = 0;
+    for (std::uint64_t index = 0; index < static_cast<std::uint64_t>(count); ++index) {
+        zip_stat_t about;
+        constexpr zip_uint64_t Needed = ZIP_STAT_NAME | ZIP_STAT_SIZE;
+        if (zip_stat_index(archive, index, 0, &about) != 0 || (about.valid & Needed) != Needed) {
+            throw FormatFailure("its list of files is damaged");
+        }
+        if (about.size > LargestFile || (total += about.size) > LargestTotal) {
+            throw FormatFailure("'" + std::string(about.name) + "' is too large");
+        }
+        files.emplace(about.name, Place { index, about.size });
+    }
+    if (files.find(Manifest::FileName) == files.end() || files.at(Manifest::FileName).index != 0) {
+        throw FormatFailure("it does not begin with a manifest");
+    }
+}
+
+std::vector<std::uint8_t> Container::Read(const std::string& file) const
+{
+    const auto place = files.find(file);
+    if (place == files.end()) {
+        throw FileNotFound("there is no '" + file + "' in it");
+    }
+    const std::lock_guard lock(mutex);
+    const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> open(
+        zip_fopen_index(archive, place->second.index, 0), zip_fclose);
+    if (open == nullptr) {
+        throw FormatFailure("'" + file + "' cannot be read: " + zip_strerror(archive));
+    }
+    std::vector<std::uint8_t> bytes(place->second.size);
+    std::uint64_t filled = 0;
+    while (filled < bytes.size()) {
+        const zip_int64_t count = zip_fread(open.get(), bytes.data() + filled, bytes.size() - filled);
+        if (count <= 0) {
+            throw FormatFailure("'" + file + "' is damaged");
+        }
+        filled += static_cast<std::uint64_t>(count);
+    }
+    // The check sum is compared at the very end, which takes one more read.
+    std::uint8_t beyond;
+    if (zip_fread(open.get(), &beyond, 1) != 0) {
+        throw FormatFailure("'" + file + "' is damaged");
+    }
+    return bytes;
+}
+
+} // namespace engine

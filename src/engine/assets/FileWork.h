@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/assets/Container.h"
+#include "engine/json/Json.h"
+#include "engine/render/Texture.h"
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+
+namespace engine {
+
+/// The part of a load that needs no main thread: reading, unpacking, decoding.
+/// Whoever asks first does it while all others wait for the result, so that a
+/// blocking load may come at any time, also in the middle of a quiet one.
+class FileWork {
+public:
+    enum class Kind { Bytes, Json, Picture, Blank }; ///< blank: a clear pixel in place of the picture
+
+    FileWork(std::shared_ptr<const Container> container, std::string file, Kind kind)
+        : container(std::move(container)),
+          file(std::move(file)),
+          kind(kind)
+    {
+    }
+
+    void Run(); ///< any thread; never fails
+    bool IsDone() const { return isDone; }
+
+    // The result, for the main thread after `Run`.
+    bool HasFailed() const { return !error.empty() || (kind >= Kind::Picture && picture.IsEmpty()); }
+    std::string error; ///< empty for a damaged picture: its decoder has complained already
+    std::vector<std::uint8_t> bytes;
+    Json json;
+    Pixels picture;
+
+private:
+    void Read();
+
+    std::shared_ptr<const Container> container;
+    std::string file;
+    Kind kind;
+    std::once_flag begun;
+    std::atomic<bool> isDone = false;
+};
+
+} // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/assets/Bundle.h"
+#include "engine/json/Json.h"
+
+namespace engine {
+
+/// Replaces every "include" in template data by the template it names, changed
+/// as the including place says. See `Template` for the form of the data.
+class TemplateExpander {
+public:
+    /// `home`: where included templates are looked up first.
+    explicit TemplateExpander(Ref<Bundle> home) : home(std::move(home)) { }
+
+    Json Expand(const Json& node) const;
+
+private:
+    void ExpandChildren(Json& node) const;
+    Json Include(const Json& node) const;
+
+    Ref<Bundle> home;
+};
+
+} // namespace engine

@@ -1,0 +1,105 @@
+// Turns the sources below assets/ into what the game loads:
+//
+//     contentpack assets build/play/content      packs everything that has changed
+//     contentpack --check assets                 only looks for mistakes
+//
+// Mistakes are printed with file and line, and leave the old content in place.
+
+#include "contentpack/Cache.h"
+#include "contentpack/Content.h"
+#include "contentpack/ContentCheck.h"
+#include "engine/app/EngineTypes.h"
+#include "engine/types/Failure.h"
+#include "showcase/ShowcaseTypes.h"
+
+#include <cstdio>
+#include <cstring>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// New content next to the old one until it has proved sound.
+class Draft {
+public:
+    explicit Draft(const fs::path& goal) : folder(goal.string() + ".new")
+    {
+        fs::remove_all(folder); // of a run that was broken off
+        fs::create_directories(folder);
+    }
+    ~Draft()
+    {
+        std::error_code ignored;
+        fs::remove_all(folder, ignored);
+    }
+    /// The catalogue moves last, so a game that starts in between finds the files it lists.
+    void MoveTo(const fs::path& goal) const
+    {
+        fs::create_directories(goal);
+        const std::string last = "catalogue.json";
+        for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+            if (entry.is_regular_file() && entry.path().filename() != last) {
+                fs::rename(entry.path(), goal / entry.path().filename());
+            }
+        }
+        fs::rename(folder / last, goal / last);
+    }
+
+    const fs::path folder;
+};
+
+/// Tells the build what to watch: all sources, and the folders for new ones.
+void WriteDependencies(const fs::path& sources, const fs::path& goal)
+{
+    std::string list = (fs::absolute(goal) / "catalogue.json").string() + ": " + fs::absolute(sources).string();
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(fs::absolute(sources))) {
+        list += " \\\n  ";
+        for (const char c : entry.path().string()) {
+            list += c == ' ' ? std::string("\\ ") : std::string(1, c);
+        }
+    }
+    list += '\n';
+    contentpack::WriteFile(goal / "catalogue.d", { reinterpret_cast<const std::uint8_t*>(list.data()), list.size() });
+}
+
+int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
+{
+    // Beside the build folders, so that all of them share it.
+    const contentpack::Cache cache(fs::absolute(sources).parent_path() / "build" / "content-cache");
+    const contentpack::Content content(sources, cache);
+    const Draft draft(goal);
+    content.Write(draft.folder);
+    const std::vector<std::string> mistakes = contentpack::CheckContent(draft.folder);
+    for (const std::string& mistake : mistakes) {
+        std::fprintf(stderr, "%s\n", mistake.c_str());
+    }
+    if (!mistakes.empty()) {
+        std::fprintf(stderr, "%zu mistake%s in the content\n", mistakes.size(), mistakes.size() == 1 ? "" : "s");
+    }
+    if (!onlyChecks) {
+        draft.MoveTo(goal);
+        WriteDependencies(sources, goal);
+        cache.ForgetOld();
+    }
+    return 0;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const bool onlyChecks = count == 3 && std::strcmp(arguments[1], "--check") == 0;
+    if (count != 3) {
+        std::fprintf(stderr, "contentpack ASSETS CONTENT | contentpack --check ASSETS\n");
+        return 2;
+    }
+    try {
+        engine::RegisterEngineTypes();
+        showcase::RegisterShowcaseTypes();
+        return onlyChecks ? Pack(arguments[2], fs::temp_directory_path() / "vistoro-content", true)
+                          : Pack(arguments[1], arguments[2], false);
+    } catch (...) {
+        std::fprintf(stderr, "%s\n", engine::DescribeFailure(std::current_exception()).c_str());
+        return 1;
+    }
+}
