@@ -2,6 +2,7 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/types/Type.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 
 namespace showcase {
@@ -14,7 +15,9 @@ void Pages::Describe(Type<Pages>& type)
     type.Field("tabs", &Pages::tabs);
     type.Field("pages", &Pages::pages);
     type.Field("sheet", &Pages::sheet);
+    type.Field("settings", &Pages::settings);
     type.Field("sunkBy", &Pages::sunkBy);
+    type.Operation("ShowSettings", &Pages::ShowSettings);
 }
 
 void Pages::OnStart()
@@ -26,6 +29,13 @@ void Pages::OnStart()
                                     }
                                 } });
     }
+}
+
+void Pages::ShowSettings()
+{
+    tabs.at(1)->SetOn(true);
+    KillTweens(settings);
+    Animate(settings, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, 0, 0.5f);
 }
 
 void Pages::Show(std::size_t index)

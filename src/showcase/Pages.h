@@ -5,8 +5,9 @@
 #include <vector>
 
 namespace engine {
+class ScrollView;
 class Toggle;
-}
+} // namespace engine
 
 namespace showcase {
 
@@ -16,6 +17,9 @@ class Pages : public engine::Component {
 public:
     static void Describe(engine::Type<Pages>& type);
 
+    /// Turns to the end of today's page, where the settings are.
+    void ShowSettings();
+
     void OnStart() override;
 
 private:
@@ -24,6 +28,7 @@ private:
     std::vector<engine::Ref<engine::Toggle>> tabs;
     std::vector<engine::Ref<engine::Object>> pages; ///< of the second tab, the third ...
     engine::Ref<engine::Object> sheet;
+    engine::Ref<engine::ScrollView> settings;
     float sunkBy = 1300; ///< how far the sheet goes down, in canvas units
 };
 
