@@ -19,6 +19,7 @@
 #include "engine/scene/SceneLoop.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/text/GlyphPages.h"
 #include "engine/types/Failure.h"
 #include "engine/ui/FollowConstraint.h"
 #include "engine/ui/InterfaceRenderer.h"
@@ -149,6 +150,7 @@ void App::Step(double seconds)
     SceneLoop::RunUpdates();
     Routines::ResumeDue();
     Tweens::Advance();
+    GlyphPages::BeginFrame();
     SceneLoop::RunLateUpdates();
     Selectable::MovePressed();
     SceneLoop::RemoveDestroyed();

@@ -16,8 +16,9 @@
 namespace engine {
 
 struct FontState {
-    FontState()
+    void ReadShipped()
     {
+        isRead = true;
         if (const auto shipped = Assets::PackagedText("fonts")) {
             Read(*shipped);
         } else {
@@ -28,6 +29,7 @@ struct FontState {
     void Read(std::string_view json)
     {
         const Json data = Json::Parse(json);
+        isRead = true;
         chains.clear();
         for (const auto& [name, source] : data["files"].Fields()) {
             sources[name] = source.ToText();
@@ -44,6 +46,7 @@ struct FontState {
         }
     }
 
+    bool isRead = false;
     std::map<std::string, FontChain, std::less<>> chains;
     std::map<std::string, std::string, std::less<>> sources; // where a font lies on the developer's machine
 };
@@ -56,7 +59,11 @@ void FontChain::Use(std::string_view json)
 FontChain& FontChain::Named(std::string_view name)
 {
     constexpr std::string_view Usual = "regular";
-    auto& chains = PerRun<FontState>().chains;
+    FontState& state = PerRun<FontState>();
+    if (!state.isRead) {
+        state.ReadShipped();
+    }
+    auto& chains = state.chains;
     const auto found = chains.find(name.empty() ? Usual : name);
     if (found != chains.end()) {
         return found->second;

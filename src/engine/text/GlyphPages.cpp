@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-constexpr int PageSize = 2048;
-constexpr std::size_t MostPages = 3; // 16 MB each
+constexpr int PageSize = 1024; // a larger one costs a frame when it is made
+constexpr std::size_t MostPages = 8; // 4 MB each
 
 struct KeyHash {
     std::size_t operator()(const GlyphKey& key) const

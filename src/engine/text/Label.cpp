@@ -297,8 +297,9 @@ std::vector<Label::LetterPlace> Label::LetterPlaces() const
         const TextLayout::Line& line = laidOut.lines[number];
         const float end = LeftOf(line) + line.left + line.width;
         const LetterPlace atEnd { end, end, top - line.top - line.height, top - line.top, static_cast<int>(number) };
+        const bool endsText = line.endLetter == letters.size() || letters[line.endLetter] == U'\n';
         std::fill(places.begin() + static_cast<std::ptrdiff_t>(line.firstLetter),
-            places.begin() + static_cast<std::ptrdiff_t>(line.endLetter) + 1, atEnd);
+            places.begin() + static_cast<std::ptrdiff_t>(line.endLetter + endsText), atEnd);
     }
     VisitGlyphs([&](const PlacedGlyph& placed) {
         LetterPlace& place = places[static_cast<std::size_t>(placed.glyph.letter)];

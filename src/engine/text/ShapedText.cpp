@@ -72,8 +72,7 @@ public:
     Shaper(ShapedText& shaped, std::string_view chainName)
         : shaped(shaped),
           letters(shaped.text.letters),
-          usual(FontChain::Named(chainName)),
-          bold(FontChain::Named("bold"))
+          usual(FontChain::Named(chainName))
     {
     }
 
@@ -108,7 +107,7 @@ private:
 
     const FontChain::Link* LinkFor(std::size_t first, std::size_t end)
     {
-        FontChain& chain = shaped.text.StyleAt(first).isBold ? bold : usual;
+        FontChain& chain = shaped.text.StyleAt(first).isBold ? FontChain::Named("bold") : usual;
         std::u32string cluster(letters, first, end - first);
         std::stable_partition(cluster.begin(), cluster.end(), [](char32_t letter) { return !IsCombiningMark(letter); });
         return chain.For(cluster);
@@ -192,7 +191,6 @@ private:
     ShapedText& shaped;
     const std::u32string& letters;
     FontChain& usual;
-    FontChain& bold;
 };
 
 } // namespace

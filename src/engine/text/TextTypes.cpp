@@ -1,5 +1,6 @@
 #include "engine/text/TextTypes.h"
 
+#include "engine/text/InputField.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
@@ -9,6 +10,8 @@ namespace engine {
 void RegisterTextTypes()
 {
     TypeRegistry::Register<Label>();
+    TypeRegistry::Register<InputField>();
+    TypeRegistry::Register<TextCaret>();
     TypeRegistry::Register<LocalizedLabel>();
 }
 

@@ -1,0 +1,72 @@
+#include "engine/text/Texts.h"
+#include "engine/assets/BundleWriter.h"
+#include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
+#include "engine/ui/Canvas.h"
+#include "support/TestApp.h"
+
+#include <fstream>
+
+namespace engine::test {
+
+namespace {
+
+/// Runs with three small languages.
+class TextsTest : public AppTest {
+protected:
+    TextsTest()
+    {
+        BundleWriter writer("texts");
+        writer.AddText(AssetType::Text, "texts/en", R"({ "found": "Found {0}!", "only_english": "Hello!" })");
+        writer.AddText(AssetType::Text, "texts/de-DE", R"({ "found": "{0} gefunden!" })");
+        writer.AddText(AssetType::Text, "texts/he", "{ \"found\": \"\u05D0\u05D1 {0}!\" }");
+        const std::filesystem::path folder = dataFolder / "content";
+        std::filesystem::create_directories(folder);
+        const std::vector<std::uint8_t> bytes = writer.Finish();
+        std::ofstream(folder / "texts.bundle", std::ios::binary) << std::string(bytes.begin(), bytes.end());
+        std::ofstream(folder / "catalogue.json") << R"({ "bundles": [ "texts.bundle" ] })";
+
+        AppOptions options = app->Options();
+        options.contentFolder = folder;
+        app.reset();
+        app = std::make_unique<App>(options);
+    }
+};
+
+} // namespace
+
+TEST_F(TextsTest, GivesTheTextOfTheLanguageElseEnglishElseTheKey)
+{
+    EXPECT_EQ(Texts::Get("found"), "Found {0}!");
+    Texts::SetLanguage("de-DE");
+    EXPECT_EQ(Texts::Get("found"), "{0} gefunden!");
+    EXPECT_EQ(Texts::Get("only_english"), "Hello!");
+    Texts::SetLanguage("he");
+    EXPECT_TRUE(Texts::IsRightToLeft());
+    EXPECT_EQ(Texts::Get("found"), "!{0} \u05D1\u05D0");
+    EXPECT_EQ(Texts::Get("only_english"), "Hello!");
+    Texts::SetLanguage("fr-FR"); // not shipped
+    EXPECT_EQ(Texts::Get("found"), "Found {0}!");
+
+    EXPECT_EQ(Texts::Get("nothing"), "nothing");
+    EXPECT_EQ(Texts::Get("nothing"), "nothing");
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
+{
+    const Ref<Object> object = Object::Create("Label", Canvas::Create());
+    const Ref<Label> label = object->AddComponent<Label>();
+    object->AddComponent<LocalizedLabel>()->SetKey("found");
+    EXPECT_EQ(label->Text(), "Found {0}!");
+    object->SetActive(false);
+    Texts::SetLanguage("de-DE");
+    EXPECT_EQ(label->Text(), "{0} gefunden!");
+    label->SetText("3 gefunden!");
+    object->SetActive(true);
+    EXPECT_EQ(label->Text(), "3 gefunden!");
+    DestroyNow(object);
+    Texts::SetLanguage("en");
+}
+
+} // namespace engine::test
