@@ -91,7 +91,7 @@ public:
     /// Subclasses that override this call the base first.
     void OnCreate() override
     {
-        if (Stored() && Stored() != this) {
+        if (Stored() && Stored() != static_cast<const T*>(this)) {
             engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
         }
     }

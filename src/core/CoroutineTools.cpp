@@ -1,28 +1,13 @@
 #include "core/CoroutineTools.h"
 
 #include "engine/app/Clock.h"
-#include "engine/app/Log.h"
+#include "engine/async/MainThread.h"
 #include "engine/types/Type.h"
 #include "services/FirebaseUtil.h"
-
-#include <deque>
-#include <mutex>
 
 namespace vistoro {
 
 namespace {
-
-/// Other threads may add at any time, also before the component exists.
-struct MainThreadQueue {
-    std::mutex mutex;
-    std::deque<std::function<void()>> actions;
-};
-
-MainThreadQueue& Queue()
-{
-    static MainThreadQueue queue;
-    return queue;
-}
 
 /// False when the call failed; the failure is reported then.
 bool CallGuarded(const std::function<void()>& call)
@@ -31,8 +16,7 @@ bool CallGuarded(const std::function<void()>& call)
         call();
         return true;
     } catch (...) {
-        FirebaseUtil::LogException(std::current_exception());
-        engine::Log::Exception(std::current_exception());
+        FirebaseUtil::ReportAtOnce(std::current_exception());
         return false;
     }
 }
@@ -45,30 +29,23 @@ engine::Task<> CallLater(engine::Action action, float seconds)
 
 } // namespace
 
-bool CallbackPasses::Add(engine::Action callback)
+void CallbackPasses::Add(engine::Action callback)
 {
-    if (std::find(callbacks.begin(), callbacks.end(), callback) != callbacks.end()) {
-        return false;
+    if (std::find(callbacks.begin(), callbacks.end(), callback) == callbacks.end()) {
+        callbacks.push_back(std::move(callback));
     }
-    callbacks.push_back(std::move(callback));
-    return true;
 }
 
-bool CallbackPasses::Remove(const engine::Action& callback)
+void CallbackPasses::Remove(const engine::Action& callback)
 {
-    const auto place = std::find(callbacks.begin(), callbacks.end(), callback);
-    if (place == callbacks.end()) {
-        return false;
-    }
-    callbacks.erase(place);
-    return true;
+    std::erase(callbacks, callback);
 }
 
 void CallbackPasses::Run()
 {
     std::erase_if(callbacks, [](const engine::Action& callback) { return !callback.IsAlive(); });
-    for (position = 0; position < callbacks.size(); ++position) {
-        const engine::Action callback = callbacks[position]; // the call may change the list
+    for (std::size_t i = 0; i < callbacks.size(); ++i) {
+        const engine::Action callback = callbacks[i]; // the call may change the list
         if (!CallGuarded([&] { callback(); })) {
             Remove(callback);
         }
@@ -95,9 +72,7 @@ void CoroutineTools::OnUpdate()
 
 void CoroutineTools::AddPerSecondUpdateFunction(engine::Action function)
 {
-    if (perSecondUpdateFunction.IsEmpty()) {
-        AddUpdateFunction({ this, &CoroutineTools::PerSecondUpdate });
-    }
+    AddUpdateFunction({ this, &CoroutineTools::PerSecondUpdate });
     perSecondUpdateFunction.Add(std::move(function));
 }
 
@@ -112,51 +87,59 @@ void CoroutineTools::RemovePerSecondUpdateFunction(const engine::Action& functio
 void CoroutineTools::PerSecondUpdate()
 {
     time += engine::Clock::Step();
-    if (time >= 1) {
-        perSecondUpdateFunction.Run();
-        time = 0;
+    if (time < 1) {
+        return;
+    }
+    perSecondUpdateFunction.Run();
+    time = 0;
+    if (perSecondUpdateFunction.IsEmpty()) { // the last ones failed, or their objects are gone
+        RemoveUpdateFunction({ this, &CoroutineTools::PerSecondUpdate });
     }
 }
 
 void CoroutineTools::StartActionOnMainThread(std::function<void()> action)
 {
-    const std::lock_guard lock(Queue().mutex);
-    Queue().actions.push_back(std::move(action));
+    if (engine::MainThread::IsCurrent()) {
+        Instance()->actions.push_back(std::move(action));
+    } else {
+        engine::MainThread::Post([action = std::move(action)] { Instance()->actions.push_back(action); });
+    }
 }
 
 engine::Task<> CoroutineTools::RunMainThreadQueue()
 {
     while (true) {
-        std::function<void()> action;
-        {
-            const std::lock_guard lock(Queue().mutex);
-            if (!Queue().actions.empty()) {
-                action = std::move(Queue().actions.front());
-                Queue().actions.pop_front();
-            }
-        }
-        if (action) {
+        co_await engine::Frames(1);
+        if (!actions.empty()) {
+            const std::function<void()> action = std::move(actions.front());
+            actions.pop_front();
             CallGuarded(action);
         }
-        co_await engine::Frames(1);
+    }
+}
+
+void CoroutineTools::AddAction(MyAction action)
+{
+    if (std::find(myActions.begin(), myActions.end(), action) == myActions.end()) {
+        myActions.push_back(std::move(action));
     }
 }
 
 engine::Task<> CoroutineTools::RunRepeatedActions()
 {
     while (true) {
+        co_await engine::Frames(1);
         // Those added meanwhile first run in the next frame.
         for (std::size_t i = 0, count = myActions.size(); i < count;) {
             const MyAction action = myActions[i];
-            bool isFinished = false;
-            if (!CallGuarded([&] { isFinished = action(); }) || isFinished) {
+            bool isFinished = !action.IsAlive();
+            if (!CallGuarded([&] { action(isFinished); }) || isFinished) {
                 myActions.erase(myActions.begin() + static_cast<std::ptrdiff_t>(i));
                 --count;
             } else {
                 ++i;
             }
         }
-        co_await engine::Frames(1);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/ComponentSingleton.h"
 #include "engine/types/Callback.h"
 
+#include <deque>
 #include <functional>
 #include <vector>
 
@@ -13,15 +14,14 @@ namespace vistoro {
 /// and whoever moves into the place of a removed one waits for the next.
 class CallbackPasses {
 public:
-    bool Add(engine::Action callback); ///< false when an equal one is there
-    bool Remove(const engine::Action& callback);
+    void Add(engine::Action callback); ///< nothing when an equal one is there
+    void Remove(const engine::Action& callback);
     bool IsEmpty() const { return callbacks.empty(); }
     /// A callback that fails is reported and removed; one whose object is gone is dropped.
     void Run();
 
 private:
     std::vector<engine::Action> callbacks;
-    std::size_t position = 0; // of the running pass
 };
 
 /// The game's clockwork: it lives for the whole run and calls others, so that
@@ -43,9 +43,9 @@ public:
 
     void DelayInvoke(engine::Action action, float seconds);
 
-    /// Called in every frame until it returns true.
-    using MyAction = std::function<bool()>;
-    void AddAction(MyAction action) { myActions.push_back(std::move(action)); }
+    /// Called in every frame until it sets `isFinished`.
+    using MyAction = engine::Callback<void(bool& isFinished)>;
+    void AddAction(MyAction action); ///< nothing when an equal one is there
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -56,6 +56,7 @@ private:
     void PerSecondUpdate();
 
     CallbackPasses updateFunction, perSecondUpdateFunction;
+    std::deque<std::function<void()>> actions; // of `StartActionOnMainThread`
     std::vector<MyAction> myActions;
     float time = 0; // seconds since the last per-second pass
 };

@@ -4,11 +4,8 @@
 #include "core/Singleton.h"
 #include "engine/types/Callback.h"
 
-#include <any>
-#include <functional>
 #include <map>
 #include <typeindex>
-#include <vector>
 
 namespace vistoro {
 
@@ -24,29 +21,27 @@ class EventMgr : public Singleton<EventMgr> {
 public:
     template <class E> using EventDelegate = engine::Callback<void(const E&)>;
 
-    /// Registering an equal handler again does nothing. With `igoreExist` it takes
-    /// the place of all handlers of the class.
+    /// Registering an equal handler again does nothing. With `igoreExist` the new
+    /// one takes the place of all handlers of the class.
     template <class E> void AddListener(EventDelegate<E> handler, bool igoreExist = false)
     {
-        std::vector<Wrapper>& chain = delegates[typeid(E)];
-        if (igoreExist) {
-            chain.clear();
+        auto& chain = delegates[typeid(E)];
+        if (chain == nullptr) {
+            chain = std::make_unique<ChainOf<E>>();
         }
-        const auto known = [&](const Wrapper& wrapper) {
-            return std::any_cast<const EventDelegate<E>&>(wrapper.handler) == handler;
-        };
-        if (std::none_of(chain.begin(), chain.end(), known)) {
-            chain.push_back({ handler, [handler](const GameEvent& event) { handler(static_cast<const E&>(event)); },
-                [handler] { return handler.IsAlive(); } });
+        auto& handlers = static_cast<ChainOf<E>&>(*chain).handlers;
+        if (std::find(handlers.begin(), handlers.end(), handler) == handlers.end()) {
+            if (igoreExist) {
+                handlers.clear();
+            }
+            handlers.push_back(std::move(handler));
         }
     }
 
     template <class E> void RemoveListener(const EventDelegate<E>& handler)
     {
         if (const auto chain = delegates.find(typeid(E)); chain != delegates.end()) {
-            std::erase_if(chain->second, [&](const Wrapper& wrapper) {
-                return std::any_cast<const EventDelegate<E>&>(wrapper.handler) == handler;
-            });
+            std::erase(static_cast<ChainOf<E>&>(*chain->second).handlers, handler);
         }
     }
 
@@ -60,15 +55,25 @@ public:
     void Clear() { delegates.clear(); }
 
 private:
-    struct Wrapper {
-        std::any handler; // the `EventDelegate` as registered, to find it again
-        std::function<void(const GameEvent&)> call;
-        std::function<bool()> isAlive;
+    struct Chain {
+        virtual ~Chain() = default;
+        virtual void Call(const GameEvent& event) = 0;
+    };
+    template <class E> struct ChainOf final : Chain {
+        void Call(const GameEvent& event) override
+        {
+            std::erase_if(handlers, [](const EventDelegate<E>& handler) { return !handler.IsAlive(); });
+            const auto called = handlers; // changes count from the next raise on
+            for (const EventDelegate<E>& handler : called) {
+                handler(static_cast<const E&>(event));
+            }
+        }
+        std::vector<EventDelegate<E>> handlers;
     };
 
     void Deliver(std::type_index eventClass, const GameEvent& event);
 
-    std::map<std::type_index, std::vector<Wrapper>> delegates;
+    std::map<std::type_index, std::unique_ptr<Chain>> delegates;
 };
 
 } // namespace vistoro

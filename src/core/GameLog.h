@@ -7,65 +7,79 @@
 
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace vistoro {
 
 /// The game's log. A line is "> " and the message, or "> " and " [tag]::message".
-/// Lines can also go to a file under "/Log/"; that is switched off.
+/// Lines can also go to a file under "/Log/"; that is switched off. Any thread.
 class GameLog {
 public:
     static void Log(std::string_view message) { Write(engine::LogKind::Log, message); }
     static void LogWarning(std::string_view message) { Write(engine::LogKind::Warning, message); }
     static void LogError(std::string_view message) { Write(engine::LogKind::Error, message); }
-    static void LogError(const std::exception_ptr& failure) { LogError(engine::DescribeFailure(failure)); }
+    static void LogError(const std::exception_ptr& failure);
 
-    static void Log(std::string_view tag, std::string_view message)
-    {
-        Write(engine::LogKind::Log, GetLogText(tag, message));
-    }
+    static void Log(std::string_view tag, std::string_view message) { WriteTagged(engine::LogKind::Log, tag, message); }
     static void LogWarning(std::string_view tag, std::string_view message)
     {
-        Write(engine::LogKind::Warning, GetLogText(tag, message));
+        WriteTagged(engine::LogKind::Warning, tag, message);
     }
     static void LogError(std::string_view tag, std::string_view message)
     {
-        Write(engine::LogKind::Error, GetLogText(tag, message));
+        WriteTagged(engine::LogKind::Error, tag, message);
     }
 
     /// With "{0}", "{1}" ... in the format.
-    template <class... A> static void LogFormat(std::string_view format, const A&... arguments)
+    template <class... A> static void LogFormat(fmt::format_string<const A&...> format, const A&... arguments)
     {
-        Log(fmt::format(fmt::runtime(format), arguments...));
+        WriteFormatted(engine::LogKind::Log, fmt::format(format, arguments...));
     }
-    template <class... A> static void LogWarningFormat(std::string_view format, const A&... arguments)
+    template <class... A> static void LogWarningFormat(fmt::format_string<const A&...> format, const A&... arguments)
     {
-        LogWarning(fmt::format(fmt::runtime(format), arguments...));
+        WriteFormatted(engine::LogKind::Warning, fmt::format(format, arguments...));
     }
-    template <class... A> static void LogErrorFormat(std::string_view format, const A&... arguments)
+    template <class... A> static void LogErrorFormat(fmt::format_string<const A&...> format, const A&... arguments)
     {
-        LogError(fmt::format(fmt::runtime(format), arguments...));
+        WriteFormatted(engine::LogKind::Error, fmt::format(format, arguments...));
     }
 
     /// The message between colour tags, without prefix and time.
     static void LogColor(std::string_view message, const engine::Color& color);
 
-    /// Names the folder of the log file.
+    /// Names the folder of the log file; the start-up calls it.
     static void InitGameLog();
+    static void EnableLogTime(bool isOn);
+    static void EnableLogFile(bool isOn);
+    static void EnableLogStack(bool isOn); ///< after each line of the file; on from the start
 
-    /// Settings of the run.
-    struct Settings {
-        bool EnableLogTime = false;
-        bool EnableLogFile = false;
-        bool EnableLogStack = true;
-        std::string LogFileDir;
-        std::string LogFileName;
-    };
-    static Settings& GetSettings();
+    /// " [tag]::message", behind the time when that is on.
+    static std::string GetLogText(std::string_view tag, std::string_view message);
 
 private:
-    static std::string GetLogTime();
-    static std::string GetLogText(std::string_view tag, std::string_view message);
-    static void Write(engine::LogKind kind, std::string_view text);
+    static void Write(engine::LogKind kind, std::string_view message);
+    static void WriteTagged(engine::LogKind kind, std::string_view tag, std::string_view message);
+    static void WriteFormatted(engine::LogKind kind, const std::string& message);
+};
+
+/// The same lines, tagged with the full class name of who writes them.
+class GameLogExtension {
+public:
+    template <class T> static void Log(const T& writer, std::string_view message)
+    {
+        GameLog::Log(GetLogTag(typeid(writer)), message);
+    }
+    template <class T> static void LogWarning(const T& writer, std::string_view message)
+    {
+        GameLog::LogWarning(GetLogTag(typeid(writer)), message);
+    }
+    template <class T> static void LogError(const T& writer, std::string_view message)
+    {
+        GameLog::LogError(GetLogTag(typeid(writer)), message);
+    }
+
+private:
+    static std::string GetLogTag(const std::type_info& type);
 };
 
 } // namespace vistoro

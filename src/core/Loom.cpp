@@ -1,48 +1,55 @@
 #include "core/Loom.h"
 
+#include "engine/app/App.h"
 #include "engine/app/Clock.h"
-#include "engine/app/Log.h"
 #include "engine/async/MainThread.h"
-#include "engine/scene/Scenes.h"
 #include "engine/types/Type.h"
 #include "services/FirebaseUtil.h"
 
-#include <condition_variable>
+#include <algorithm>
+#include <deque>
 #include <mutex>
 
 namespace vistoro {
 
 namespace {
 
-struct DelayedQueueItem {
-    double time; // of the game, when the action becomes due
-    std::function<void()> action;
+struct LoomState {
+    engine::Ref<Loom> current;
 };
 
-/// Reached from any thread, also while no dispatcher exists.
-struct LoomState {
+/// Belongs to the process, like the worker threads that look at it.
+struct BackgroundRuns {
     std::mutex mutex;
-    std::vector<std::function<void()>> actions;
-    std::vector<DelayedQueueItem> delayed;
-    std::condition_variable threadEnded;
+    std::deque<std::function<void()>> waiting;
     int numThreads = 0;
 };
 
-LoomState& State()
+BackgroundRuns& Background()
 {
-    static LoomState state;
-    return state;
+    static BackgroundRuns runs;
+    return runs;
 }
 
-void RunAll(const std::vector<std::function<void()>>& actions)
+/// The next action for a thread that has become free; none ends the thread's run.
+std::function<void()> TakeWaiting()
 {
-    for (const auto& action : actions) {
-        try {
-            action();
-        } catch (...) {
-            FirebaseUtil::LogException(std::current_exception());
-            engine::Log::Exception(std::current_exception());
-        }
+    const std::lock_guard lock(Background().mutex);
+    if (Background().waiting.empty()) {
+        --Background().numThreads;
+        return {};
+    }
+    auto next = std::move(Background().waiting.front());
+    Background().waiting.pop_front();
+    return next;
+}
+
+void CallGuarded(const std::function<void()>& action)
+{
+    try {
+        action();
+    } catch (...) {
+        FirebaseUtil::ReportAtOnce(std::current_exception());
     }
 }
 
@@ -53,63 +60,69 @@ void Loom::Describe(engine::Type<Loom>& type)
     type.Base<engine::Component>();
 }
 
-void Loom::Initialize()
+engine::Ref<Loom> Loom::Current()
 {
-    if (!engine::Scenes::FindComponent<Loom>()) {
-        const auto object = engine::Object::Create("Loom");
-        object->AddComponent<Loom>();
+    engine::Ref<Loom>& current = engine::PerRun<LoomState>().current;
+    if (!current) {
+        const engine::Ref<engine::Object> object = engine::Object::Create("Loom");
         object->KeepAlive();
+        object->AddComponent<Loom>();
     }
+    return current;
+}
+
+void Loom::OnCreate()
+{
+    engine::PerRun<LoomState>().current = this;
 }
 
 void Loom::QueueOnMainThread(std::function<void()> action, float delay)
 {
-    const std::lock_guard lock(State().mutex);
-    if (delay == 0) {
-        State().actions.push_back(std::move(action));
+    const double due = engine::Clock::Time() + delay;
+    const auto add = [action = std::move(action), delay, due] {
+        if (delay == 0) {
+            Current()->actions.push_back(action);
+        } else {
+            Current()->delayed.push_back({ due, action });
+        }
+    };
+    if (engine::MainThread::IsCurrent()) {
+        add();
     } else {
-        State().delayed.push_back({ engine::Clock::Time() + delay, std::move(action) });
+        engine::MainThread::Post(add);
     }
 }
 
 void Loom::RunAsync(std::function<void()> action)
 {
     {
-        std::unique_lock lock(State().mutex);
-        State().threadEnded.wait(lock, [] { return State().numThreads < maxThreads; });
-        ++State().numThreads;
-    }
-    engine::ThreadPool::Run([action = std::move(action)] {
-        try {
-            action();
-        } catch (...) {
-            // Whoever needs to know of a failure catches it in the action.
+        const std::lock_guard lock(Background().mutex);
+        if (Background().numThreads == maxThreads) {
+            Background().waiting.push_back(std::move(action));
+            return;
         }
-        const std::lock_guard lock(State().mutex);
-        --State().numThreads;
-        State().threadEnded.notify_one();
+        ++Background().numThreads;
+    }
+    engine::ThreadPool::Run([action = std::move(action)]() mutable {
+        for (; action; action = TakeWaiting()) {
+            engine::App::Guard(action);
+        }
     });
 }
 
 void Loom::OnUpdate()
 {
-    std::vector<std::function<void()>> actions, due;
-    {
-        const std::lock_guard lock(State().mutex);
-        actions.swap(State().actions);
+    for (const auto& action : std::exchange(actions, {})) { // what they queue runs in the next frame
+        CallGuarded(action);
     }
-    RunAll(actions);
-    {
-        const std::lock_guard lock(State().mutex);
-        const double now = engine::Clock::Time();
-        for (DelayedQueueItem& item : State().delayed) {
-            if (item.time <= now) {
-                due.push_back(std::move(item.action));
-            }
-        }
-        std::erase_if(State().delayed, [now](const DelayedQueueItem& item) { return item.time <= now; });
+    const double now = engine::Clock::Time();
+    const auto firstDue = std::stable_partition(
+        delayed.begin(), delayed.end(), [now](const DelayedQueueItem& item) { return item.time > now; });
+    const std::vector<DelayedQueueItem> due(std::make_move_iterator(firstDue), std::make_move_iterator(delayed.end()));
+    delayed.erase(firstDue, delayed.end());
+    for (const DelayedQueueItem& item : due) {
+        CallGuarded(item.action);
     }
-    RunAll(due);
 }
 
 } // namespace vistoro

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 #include <functional>
+#include <vector>
 
 namespace vistoro {
 
@@ -14,15 +15,26 @@ public:
 
     static constexpr int maxThreads = 8;
 
-    /// Makes the dispatcher; the start-up calls it, since other threads cannot.
-    static void Initialize();
+    /// The dispatcher, made on first use. Main thread.
+    static engine::Ref<Loom> Current();
 
     /// Any thread. The delay is in seconds of game time.
     static void QueueOnMainThread(std::function<void()> action, float delay = 0);
-    /// Any thread. Runs the action in the background; waits while `maxThreads` others run.
+    /// Any thread. Runs the action in the background, at most `maxThreads` at once,
+    /// the others after them. Nobody hears of its failure but the log.
     static void RunAsync(std::function<void()> action);
 
+    void OnCreate() override;
     void OnUpdate() override;
+
+private:
+    struct DelayedQueueItem {
+        double time; // of the game, when the action becomes due
+        std::function<void()> action;
+    };
+
+    std::vector<std::function<void()>> actions;
+    std::vector<DelayedQueueItem> delayed;
 };
 
 } // namespace vistoro
