@@ -20,6 +20,7 @@ private:
     {
         AppOptions options;
         options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench";
+        options.contentFolder = VISTORO_CONTENT_DIR;
         options.windowSize = { 720, 1280 };
         options.hasWindow = false;
         options.draws = draws;
