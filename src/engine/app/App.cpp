@@ -15,6 +15,7 @@
 #include "engine/input/WindowInput.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/render/ParticleEmitter.h"
 #include "engine/render/WorldRenderer.h"
 #include "engine/scene/SceneLoop.h"
 #include "engine/storage/Files.h"
@@ -150,6 +151,7 @@ void App::Step(double seconds)
     SceneLoop::RunUpdates();
     Routines::ResumeDue();
     Tweens::Advance();
+    ParticleEmitter::AdvanceAll();
     GlyphPages::BeginFrame();
     SceneLoop::RunLateUpdates();
     Selectable::MovePressed();
@@ -229,7 +231,7 @@ void App::OnQuit(std::function<void()> notice)
 
 void App::SetFocus(bool hasFocus)
 {
-    if (inner->hasFocus == hasFocus) {
+    if (inner->hasFocus == hasFocus || inner->hasEnded) {
         return;
     }
     inner->hasFocus = hasFocus;

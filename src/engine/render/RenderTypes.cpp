@@ -1,6 +1,7 @@
 #include "engine/render/RenderTypes.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/ParticleEmitter.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/types/Type.h"
 
@@ -10,6 +11,7 @@ void RegisterRenderTypes()
 {
     TypeRegistry::Register<Camera>();
     TypeRegistry::Register<SpriteRenderer>();
+    TypeRegistry::Register<ParticleEmitter>();
 }
 
 } // namespace engine

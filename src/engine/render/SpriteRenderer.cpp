@@ -37,8 +37,7 @@ void SpriteRenderer::Settle() const
     isStale = false;
     placeVersion = transform.Version();
     const Affine place = transform.LocalToWorld().Flat();
-    const Vector2 size = sprite ? sprite->Size() : Vector2(), pivot = sprite ? sprite->Pivot() : Vector2();
-    const Vector2 low = -size * pivot, high = low + size;
+    const Vector2 low = -sprite->Size() * sprite->Pivot(), high = low + sprite->Size();
     const float x[] = { flipX ? -low.x : low.x, flipX ? -high.x : high.x };
     const float y[] = { flipY ? -low.y : low.y, flipY ? -high.y : high.y };
     corners[0] = place.Apply({ x[0], y[0] });
@@ -49,6 +48,10 @@ void SpriteRenderer::Settle() const
 
 Rect SpriteRenderer::WorldBounds() const
 {
+    if (!sprite) {
+        const Vector3 place = GetTransform().Position();
+        return { place.x, place.y, 0, 0 };
+    }
     Settle();
     const auto [left, right] = std::minmax({ corners[0].x, corners[1].x, corners[2].x, corners[3].x });
     const auto [bottom, top] = std::minmax({ corners[0].y, corners[1].y, corners[2].y, corners[3].y });

@@ -29,7 +29,7 @@ public:
 
 private:
     friend class WorldRenderer;
-    void Settle() const;
+    void Settle() const; ///< only with a sprite
     /// The four corners in pixels; false when there is nothing to see.
     bool MakeCorners(const Affine& worldToScreen, const Vector2& screen, Vertex* corners) const;
 

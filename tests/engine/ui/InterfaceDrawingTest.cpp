@@ -1,3 +1,4 @@
+#include "support/Picture.h"
 #include "support/TestApp.h"
 
 #include "engine/render/Painter.h"
@@ -13,15 +14,7 @@
 namespace engine {
 namespace {
 
-struct Tone {
-    int r = 0, g = 0, b = 0;
-    bool operator==(const Tone&) const = default;
-    friend void PrintTo(const Tone& tone, std::ostream* out)
-    {
-        *out << "(" << tone.r << ", " << tone.g << ", " << tone.b << ")";
-    }
-};
-constexpr Tone Black { 0, 0, 0 }, White { 255, 255, 255 }, Red { 255, 0, 0 }, Green { 0, 255, 0 }, Blue { 0, 0, 255 };
+using namespace test;
 
 /// A screen of 270 x 480 pixels: four canvas units a pixel.
 class InterfaceDrawingTest : public test::AppTest {
@@ -49,8 +42,7 @@ protected:
         for (const Vector2 point : points) {
             const int x = 135 + static_cast<int>(std::floor(point.x / 4));
             const int y = 239 - static_cast<int>(std::floor(point.y / 4));
-            const std::uint8_t* pixel = &picture.rgba.at((static_cast<std::size_t>(y) * picture.width + x) * 4);
-            tones.push_back({ pixel[0], pixel[1], pixel[2] });
+            tones.push_back(ToneAt(picture, x, y));
         }
         return tones;
     }

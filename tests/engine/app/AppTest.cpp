@@ -1,0 +1,40 @@
+#include "engine/app/App.h"
+#include "support/TestApp.h"
+
+namespace engine {
+namespace {
+
+using Notices = std::vector<std::string>;
+
+class AppNoticesTest : public test::AppTest {
+protected:
+    AppNoticesTest()
+    {
+        App::OnFocus([this](bool hasFocus) { notices.emplace_back(hasFocus ? "focus gained" : "focus lost"); });
+        App::OnPause([this](bool isPaused) { notices.emplace_back(isPaused ? "paused" : "resumed"); });
+        App::OnQuit([this] { notices.emplace_back("quit"); });
+    }
+    Notices notices;
+};
+
+TEST_F(AppNoticesTest, FocusAndPauseComeAsPairs)
+{
+    app->SetFocus(false);
+    app->SetFocus(false);
+    app->SetFocus(true);
+    EXPECT_EQ(notices, (Notices { "focus lost", "paused", "resumed", "focus gained" }));
+}
+
+TEST_F(AppNoticesTest, AfterTheQuitNoticeNothingOfTheGameRuns)
+{
+    App::Quit();
+    EXPECT_EQ(notices, Notices());
+    app->Run(); // ends by itself
+    EXPECT_EQ(notices, Notices { "quit" });
+    app->SetFocus(false);
+    Step(3);
+    EXPECT_EQ(notices, Notices { "quit" });
+}
+
+} // namespace
+} // namespace engine
