@@ -270,6 +270,7 @@ TEST_F(WebRequestTest, TasksWaitAndFaultsInterfere)
     WebFaults::Hold("?held");
     Start(Fetch(base + "/text?held", &heldTooLong));
     Step(3, 45);
+    Wait([&] { return !heldTooLong.empty(); });
     EXPECT_EQ(heldTooLong, "The request timed out");
 }
 
