@@ -48,6 +48,23 @@ public:
     const fs::path folder;
 };
 
+/// Whether the content is newer than the tool and everything it was made of. A folder
+/// changes when something joins or leaves it.
+bool IsUpToDate(const fs::path& sources, const fs::path& goal)
+{
+    std::error_code missing;
+    const fs::file_time_type made = fs::last_write_time(goal / "catalogue.json", missing);
+    if (missing || fs::last_write_time("/proc/self/exe") > made || fs::last_write_time(sources) > made) {
+        return false;
+    }
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sources)) {
+        if (entry.last_write_time() > made) {
+            return false;
+        }
+    }
+    return true;
+}
+
 /// Tells the build what to watch: all sources, and the folders for new ones.
 void WriteDependencies(const fs::path& sources, const fs::path& goal)
 {
@@ -64,6 +81,9 @@ void WriteDependencies(const fs::path& sources, const fs::path& goal)
 
 int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
 {
+    if (!onlyChecks && IsUpToDate(sources, goal)) {
+        return 0;
+    }
     // Beside the build folders, so that all of them share it.
     const contentpack::Cache cache(fs::absolute(sources).parent_path() / "build" / "content-cache");
     const contentpack::Content content(sources, cache);
