@@ -100,17 +100,19 @@ void DescribeCorners()
     describe(2, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
 }
 
-/// Colours multiplied by their alpha.
-std::vector<std::uint8_t> Premultiplied(std::vector<std::uint8_t> rgba)
+/// Multiplies colours by their alpha.
+void Premultiply(std::vector<std::uint8_t>& rgba)
 {
-    std::uint8_t* pixel = rgba.data();
-    for (std::size_t count = rgba.size() / 4; count > 0; --count, pixel += 4) {
-        const unsigned alpha = pixel[3];
-        for (int i = 0; i < 3; ++i) {
-            pixel[i] = static_cast<std::uint8_t>((pixel[i] * alpha + 127) / 255);
-        }
+    // Written so that the compiler handles many pixels at once: x / 255 is (x + 128) * 257 >> 16, rounded.
+    const std::size_t count = rgba.size() / 4;
+    std::uint8_t* pixels = rgba.data();
+    for (std::size_t i = 0; i < count; ++i) {
+        std::uint8_t* pixel = pixels + i * 4;
+        const std::uint32_t alpha = pixel[3];
+        pixel[0] = static_cast<std::uint8_t>((pixel[0] * alpha + 128) * 257 >> 16);
+        pixel[1] = static_cast<std::uint8_t>((pixel[1] * alpha + 128) * 257 >> 16);
+        pixel[2] = static_cast<std::uint8_t>((pixel[2] * alpha + 128) * 257 >> 16);
     }
-    return rgba;
 }
 
 void RemovePremultiplication(std::vector<std::uint8_t>& rgba)
@@ -134,14 +136,13 @@ bool IsOpaque(const Pixels& pixels)
     return all == 255;
 }
 
-/// Calls `send` with the bytes as the device wants them.
-template <class Send> void WithDeviceBytes(const Pixels& pixels, const Send& send)
+/// The bytes as the device wants them.
+const std::uint8_t* ForDevice(Pixels& pixels)
 {
-    if (IsOpaque(pixels)) {
-        send(pixels.rgba.data());
-    } else {
-        send(Premultiplied(pixels.rgba).data());
+    if (!IsOpaque(pixels)) {
+        Premultiply(pixels.rgba);
     }
+    return pixels.rgba.data();
 }
 
 /// Draws into a texture, as long as it lives.
@@ -245,7 +246,7 @@ void GraphicsDevice::Show()
     }
 }
 
-unsigned GraphicsDevice::MakeTexture(const Pixels& pixels)
+unsigned GraphicsDevice::MakeTexture(Pixels pixels)
 {
     int largest = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
@@ -261,19 +262,16 @@ unsigned GraphicsDevice::MakeTexture(const Pixels& pixels)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, SmallerCopies);
-    WithDeviceBytes(pixels, [&](const std::uint8_t* bytes) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
-    });
+    glTexImage2D(
+        GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, ForDevice(pixels));
     glGenerateMipmap(GL_TEXTURE_2D);
     return texture;
 }
 
-void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, const Pixels& part)
+void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, Pixels part)
 {
     glBindTexture(GL_TEXTURE_2D, texture);
-    WithDeviceBytes(part, [&](const std::uint8_t* bytes) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
-    });
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, ForDevice(part));
     // What changes in play cannot pay for new smaller copies each time.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }

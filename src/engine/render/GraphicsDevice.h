@@ -37,8 +37,8 @@ public:
     static void Show(); ///< what was drawn into the window
 
     /// 0 when it does not fit.
-    static unsigned MakeTexture(const Pixels& pixels);
-    static void UpdateTexture(unsigned texture, int x, int y, const Pixels& part);
+    static unsigned MakeTexture(Pixels pixels);
+    static void UpdateTexture(unsigned texture, int x, int y, Pixels part);
     static Pixels ReadTexture(unsigned texture, int width, int height);
     static void FreeTexture(unsigned texture);
 

@@ -32,7 +32,7 @@ Ref<Texture> Texture::Create(Pixels pixels, std::string name)
     if (!GraphicsDevice::IsOpen()) {
         texture->pixels = std::move(pixels);
     } else if (!pixels.IsEmpty()) {
-        texture->onDevice = GraphicsDevice::MakeTexture(pixels);
+        texture->onDevice = GraphicsDevice::MakeTexture(std::move(pixels));
     }
     return KeepAsset(std::move(texture));
 }

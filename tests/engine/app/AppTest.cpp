@@ -1,6 +1,8 @@
 #include "engine/app/App.h"
 #include "support/TestApp.h"
 
+#include <SDL_events.h>
+
 namespace engine {
 namespace {
 
@@ -8,7 +10,8 @@ using Notices = std::vector<std::string>;
 
 class AppNoticesTest : public test::AppTest {
 protected:
-    AppNoticesTest()
+    AppNoticesTest() { Listen(); }
+    void Listen()
     {
         App::OnFocus([this](bool hasFocus) { notices.emplace_back(hasFocus ? "focus gained" : "focus lost"); });
         App::OnPause([this](bool isPaused) { notices.emplace_back(isPaused ? "paused" : "resumed"); });
@@ -33,6 +36,26 @@ TEST_F(AppNoticesTest, AfterTheQuitNoticeNothingOfTheGameRuns)
     EXPECT_EQ(notices, Notices { "quit" });
     app->SetFocus(false);
     Step(3);
+    EXPECT_EQ(notices, Notices { "quit" });
+}
+
+TEST_F(AppNoticesTest, TheWindowTellsOfFocusSizeAndItsEnd)
+{
+    Draw({ 300, 600 });
+    Listen();
+    const auto send = [this](Uint32 type, Uint8 kind) {
+        SDL_Event event {};
+        event.type = type;
+        event.window.event = kind;
+        SDL_PushEvent(&event);
+        Step();
+    };
+    send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_EQ(notices, (Notices { "focus lost", "paused" }));
+    send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    notices.clear();
+    send(SDL_QUIT, 0);
     EXPECT_EQ(notices, Notices { "quit" });
 }
 
