@@ -4,6 +4,11 @@
 
 namespace engine::test {
 
+std::string ContentFolder()
+{
+    return VISTORO_CONTENT_DIR;
+}
+
 AppTest::AppTest()
 {
     std::string pattern = (std::filesystem::temp_directory_path() / "vistoro-test-XXXXXX").string();
@@ -21,7 +26,7 @@ void AppTest::Begin(std::optional<Vector2> pictureSize)
 {
     AppOptions options;
     options.dataFolder = dataFolder.string();
-    options.contentFolder = VISTORO_CONTENT_DIR;
+    options.contentFolder = ContentFolder();
     options.hasWindow = false;
     options.draws = pictureSize.has_value();
     options.windowSize = pictureSize.value_or(options.windowSize);

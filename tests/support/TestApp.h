@@ -15,6 +15,9 @@
 
 namespace engine::test {
 
+/// Where the build has packed the shipped content.
+std::string ContentFolder();
+
 /// A program without window, sound or pictures, in a fresh data folder, stepped
 /// by hand. It collects the log: a test fails on every complaint that it did not
 /// take with `TakeComplaints`.

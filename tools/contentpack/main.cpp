@@ -10,7 +10,7 @@
 #include "contentpack/ContentCheck.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/types/Failure.h"
-#include "showcase/ShowcaseTypes.h"
+#include "Game.h"
 
 #include <cstdio>
 #include <cstring>
@@ -114,8 +114,7 @@ int main(int count, char** arguments)
         return 2;
     }
     try {
-        engine::RegisterEngineTypes();
-        showcase::RegisterShowcaseTypes();
+        vistoro::RegisterGameTypes();
         return onlyChecks ? Pack(arguments[2], fs::temp_directory_path() / "vistoro-content", true)
                           : Pack(arguments[1], arguments[2], false);
     } catch (...) {

@@ -47,6 +47,7 @@ struct App::Inner {
     std::vector<std::function<void(bool)>> focusNotices, pauseNotices;
     std::vector<std::function<void()>> quitNotices;
     bool hasFocus = true;
+    bool hasBegun = false;
     bool hasEnded = false; // after the quit callbacks no game code runs
 };
 
@@ -140,6 +141,10 @@ void App::Step(double seconds)
     if (inner->hasEnded) {
         return;
     }
+    if (!inner->hasBegun) {
+        inner->hasBegun = true;
+        Start(OpenFirstScene());
+    }
     Window::HandleEvents();
     Clock::Advance(seconds);
     TouchFeed::Settle();
@@ -166,6 +171,21 @@ void App::Step(double seconds)
             Guard(notice);
         }
         inner->hasEnded = true;
+    }
+}
+
+Task<> App::OpenFirstScene()
+{
+    const AppOptions& options = Current().Options();
+    if (options.beforeFirstScene) {
+        Guard(options.beforeFirstScene);
+    }
+    if (!options.firstScene.empty()) {
+        Task<Ref<Scene>> scene = Scenes::Load(options.firstScene);
+        co_await scene;
+    }
+    if (options.afterFirstScene) {
+        Guard(options.afterFirstScene);
     }
 }
 

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+template <class T> class Task;
+
 struct AppOptions {
     std::string title = "Vistoro";
     std::string version = "1.0.0";
@@ -18,8 +20,8 @@ struct AppOptions {
     Vector2 windowSize { 540, 960 };
     bool hasWindow = true; ///< false: drawn off screen, stepped by hand, silent
     bool draws = true; ///< false: everything but drawing; for tests without pictures
-    std::function<void()> beforeFirstScene;
-    std::function<void()> afterFirstScene;
+    std::function<void()> beforeFirstScene; ///< in the first frame
+    std::function<void()> afterFirstScene; ///< right after its objects have become active
 };
 
 /// The running program: it makes the engine's modules, steps them frame by frame
@@ -69,6 +71,7 @@ private:
     std::unique_ptr<Slot>& SlotAt(int index);
     void KeepSlotOrder(int index);
 
+    static Task<> OpenFirstScene();
     void Draw();
     void End(); ///< ends the modules
 

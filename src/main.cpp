@@ -1,0 +1,7 @@
+#include "Game.h"
+
+int main()
+{
+    engine::App game(vistoro::GameOptions());
+    game.Run();
+}

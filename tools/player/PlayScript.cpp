@@ -1,0 +1,447 @@
+#include "player/PlayScript.h"
+
+#include "Game.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
+#include "engine/app/Random.h"
+#include "engine/input/Keys.h"
+#include "engine/input/TextEntry.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Painter.h"
+#include "engine/text/Texts.h"
+#include "player/Finder.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <mutex>
+
+namespace player {
+
+using namespace engine;
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+constexpr double DefaultLimit = 20; // seconds that `until` waits
+
+std::vector<std::string> CutWords(const std::string& text)
+{
+    std::vector<std::string> words;
+    std::string word;
+    bool isQuoted = false, hasWord = false;
+    for (const char c : text) {
+        if (c == '"') {
+            isQuoted = !isQuoted;
+            hasWord = true;
+        } else if (c == '#' && !isQuoted && !hasWord) {
+            break; // the rest is a comment
+        } else if ((c == ' ' || c == '\t') && !isQuoted) {
+            if (hasWord) {
+                words.push_back(std::exchange(word, {}));
+            }
+            hasWord = false;
+        } else {
+            word += c;
+            hasWord = true;
+        }
+    }
+    if (hasWord) {
+        words.push_back(word);
+    }
+    return words;
+}
+
+const std::string& Word(const Line& line, std::size_t index)
+{
+    if (index >= line.words.size()) {
+        throw FormatFailure(fmt::format("'{}' needs more words", line.words.front()));
+    }
+    return line.words[index];
+}
+
+double Number(const std::string& word)
+{
+    char* end = nullptr;
+    const double number = std::strtod(word.c_str(), &end);
+    if (word.empty() || *end != 0) {
+        throw FormatFailure(fmt::format("'{}' is no number", word));
+    }
+    return number;
+}
+
+bool IsNumber(const std::string& word)
+{
+    char* end = nullptr;
+    std::strtod(word.c_str(), &end);
+    return !word.empty() && *end == 0;
+}
+
+Ref<Object> Require(const std::string& name)
+{
+    const Ref<Object> object = FindObject(name);
+    if (!object) {
+        throw InvalidOperation(fmt::format("there is no object '{}'", name));
+    }
+    return object;
+}
+
+} // namespace
+
+/// What the program has written, for `expect log` and for reports.
+struct PlayScript::LogKeeper {
+    LogKeeper()
+    {
+        listener = Log::AddListener([this](const LogLine& line) {
+            const std::lock_guard lock(mutex);
+            lines.push_back(line);
+        });
+    }
+    ~LogKeeper() { Log::RemoveListener(listener); }
+
+    bool Contains(std::string_view text)
+    {
+        const std::lock_guard lock(mutex);
+        return std::any_of(
+            lines.begin(), lines.end(), [text](const LogLine& line) { return line.text.find(text) != line.text.npos; });
+    }
+    std::string FirstError()
+    {
+        const std::lock_guard lock(mutex);
+        const auto error = std::find_if(lines.begin(), lines.end(),
+            [](const LogLine& line) { return line.kind != LogKind::Log && line.kind != LogKind::Warning; });
+        return error == lines.end() ? std::string() : error->text;
+    }
+    std::vector<std::string> Last(std::size_t count)
+    {
+        const std::lock_guard lock(mutex);
+        std::vector<std::string> last;
+        for (std::size_t i = lines.size() - std::min(count, lines.size()); i < lines.size(); ++i) {
+            last.push_back(lines[i].text);
+        }
+        return last;
+    }
+
+private:
+    std::mutex mutex;
+    std::vector<LogLine> lines;
+    int listener = 0;
+};
+
+const char* PlayScript::Help()
+{
+    return R"(Plays the game from a script, without a window, and takes pictures.
+  tools/playtest SCRIPT [--out DIR]
+One command a line, "#" begins a comment. X and Y are pixels from the upper left.
+
+Before the first frame:
+  size W H                     the window (540 960)
+  data fresh | data DIR        a new empty data folder (the default), or one to keep
+  time 2026-01-15T10:00:00     local date and time; it runs with the frames
+  seed N   language CODE   scene KEY
+
+Playing:
+  run S                        S seconds of game time
+  until object NAME [S]        until it exists and is visible, at most S seconds (20)
+  until view CLASS [S]
+  tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
+  hold X Y S | hold NAME S
+  drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
+  back   key NAME   type TEXT
+
+Looking:
+  shot FILE.png                the last frame
+  tree [FILE]                  all objects with their places and texts
+  frames FILE                  the milliseconds that each frame's work took
+  expect object NAME | expect no object NAME
+  expect text NAME "..." | expect log "..." | expect no errors
+)";
+}
+
+PlayScript::PlayScript(const std::filesystem::path& script, std::filesystem::path outFolder)
+    : outFolder(std::move(outFolder)),
+      options(vistoro::GameOptions()),
+      log(std::make_unique<LogKeeper>())
+{
+    std::ifstream file(script);
+    if (!file) {
+        throw FileNotFound("there is no script '" + script.string() + "'");
+    }
+    Line line;
+    while (std::getline(file, line.text)) {
+        ++line.number;
+        line.words = CutWords(line.text);
+        if (!line.words.empty()) {
+            lines.push_back(line);
+        }
+    }
+    options.hasWindow = false;
+    options.windowSize = { 540, 960 };
+}
+
+PlayScript::~PlayScript()
+{
+    app.reset();
+    if (!ownData.empty()) {
+        std::filesystem::remove_all(ownData);
+    }
+}
+
+bool PlayScript::Play()
+{
+    for (const Line& line : lines) {
+        try {
+            Execute(line);
+        } catch (const std::exception& failure) {
+            ReportFailure(line, failure.what());
+            return false;
+        }
+    }
+    return true;
+}
+
+void PlayScript::ReportFailure(const Line& line, const std::string& reason)
+{
+    fmt::print(stderr, "\nLine {}: {}\n  {}\nThe last lines of the log:\n", line.number, line.text, reason);
+    for (const std::string& text : log->Last(15)) {
+        fmt::print(stderr, "  {}\n", text);
+    }
+    if (app != nullptr) {
+        SavePicture("failed.png");
+        SaveText("failed-tree.txt", DescribeTree());
+        fmt::print(stderr, "See {} and failed-tree.txt beside it.\n", (outFolder / "failed.png").string());
+    }
+}
+
+bool PlayScript::ExecuteSetting(const Line& line)
+{
+    const std::string& command = line.words[0];
+    const bool isSetting =
+        command == "data" || command == "time" || command == "seed" || command == "language" || command == "scene";
+    if (!isSetting && !(command == "size" && app == nullptr)) {
+        return false;
+    }
+    if (app != nullptr) {
+        throw InvalidOperation(fmt::format("'{}' comes before the first frame", command));
+    }
+    if (command == "size") {
+        options.windowSize = { static_cast<float>(Number(Word(line, 1))), static_cast<float>(Number(Word(line, 2))) };
+    } else if (command == "data") {
+        options.dataFolder = Word(line, 1) == "fresh" ? "" : std::filesystem::absolute(Word(line, 1)).string();
+    } else if (command == "scene") {
+        options.firstScene = Word(line, 1);
+    } else {
+        settings.emplace_back(command, Word(line, 1));
+    }
+    return true;
+}
+
+void PlayScript::Start()
+{
+    if (options.dataFolder.empty()) {
+        std::string pattern = (std::filesystem::temp_directory_path() / "vistoro-play-XXXXXX").string();
+        ownData = mkdtemp(pattern.data());
+        options.dataFolder = ownData.string();
+    }
+    // The first scene may look at all of these, so they are set just before it loads.
+    options.beforeFirstScene = [this, before = options.beforeFirstScene] {
+        for (const auto& [name, value] : settings) {
+            if (name == "time") {
+                const auto time = DateTime::FromIso(value);
+                if (!time) {
+                    throw FormatFailure(fmt::format("'{}' is no date and time", value));
+                }
+                Calendar::Set(*time);
+            } else if (name == "seed") {
+                Random::SetSeed(static_cast<std::uint64_t>(Number(value)));
+            } else {
+                Texts::SetLanguage(value);
+            }
+        }
+        if (before) {
+            before();
+        }
+    };
+    app = std::make_unique<App>(options);
+    Step();
+}
+
+void PlayScript::Step(int frames)
+{
+    using Clock = std::chrono::steady_clock;
+    for (; frames > 0; --frames) {
+        const auto start = Clock::now();
+        app->Step(FrameLength);
+        frameTimes.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+    }
+}
+
+void PlayScript::StepSeconds(double seconds)
+{
+    Step(std::max(1, static_cast<int>(seconds / FrameLength + 0.5)));
+}
+
+Vector2 PlayScript::Place(const std::vector<std::string>& words, std::size_t first) const
+{
+    if (first + 1 >= words.size()) {
+        throw FormatFailure("a place needs two numbers");
+    }
+    return { static_cast<float>(Number(words[first])),
+        options.windowSize.y - static_cast<float>(Number(words[first + 1])) };
+}
+
+void PlayScript::Drag(Vector2 from, Vector2 to, double seconds)
+{
+    const int frames = std::max(2, static_cast<int>(seconds / FrameLength));
+    Touches::ScriptDown(from);
+    Step();
+    for (int i = 1; i <= frames; ++i) {
+        Touches::ScriptMove(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+        Step();
+    }
+    Touches::ScriptUp();
+    Step();
+}
+
+void PlayScript::Pinch(Vector2 center, float from, float to, double seconds)
+{
+    const int frames = std::max(2, static_cast<int>(seconds / FrameLength));
+    const auto fingers = [center](float distance) {
+        return std::pair(center - Vector2 { distance / 2, 0 }, center + Vector2 { distance / 2, 0 });
+    };
+    Touches::ScriptDown(fingers(from).first, 0);
+    Touches::ScriptDown(fingers(from).second, 1);
+    Step();
+    for (int i = 1; i <= frames; ++i) {
+        const auto [left, right] = fingers(from + (to - from) * static_cast<float>(i) / static_cast<float>(frames));
+        Touches::ScriptMove(left, 0);
+        Touches::ScriptMove(right, 1);
+        Step();
+    }
+    Touches::ScriptUp(0);
+    Touches::ScriptUp(1);
+    Step();
+}
+
+void PlayScript::Execute(const Line& line)
+{
+    if (ExecuteSetting(line)) {
+        return;
+    }
+    if (app == nullptr) {
+        Start();
+    }
+    const std::string& command = line.words[0];
+    const auto targetOrPlace = [&] {
+        return IsNumber(Word(line, 1)) ? Place(line.words, 1) : ScreenCenter(*Require(Word(line, 1)));
+    };
+    if (command == "run") {
+        StepSeconds(Number(Word(line, 1)));
+    } else if (command == "until") {
+        const std::string kind = Word(line, 1), name = Word(line, 2);
+        const double limit = line.words.size() > 3 ? Number(line.words[3]) : DefaultLimit;
+        const auto isThere = [&] {
+            const Ref<Object> object = kind == "view" ? FindByClass(name) : FindObject(name);
+            return object && IsVisible(*object);
+        };
+        if (kind != "view" && kind != "object") {
+            throw FormatFailure("'until' knows 'object' and 'view'");
+        }
+        if (!app->StepUntil(isThere, limit)) {
+            throw InvalidOperation(fmt::format("'{}' did not show within {} s", name, limit));
+        }
+    } else if (command == "tap") {
+        Touches::ScriptDown(targetOrPlace());
+        Step(3);
+        Touches::ScriptUp();
+        Step(2);
+    } else if (command == "hold") {
+        Touches::ScriptDown(targetOrPlace());
+        StepSeconds(Number(line.words.back()));
+        Touches::ScriptUp();
+        Step(2);
+    } else if (command == "drag") {
+        Drag(Place(line.words, 1), Place(line.words, 3), Number(Word(line, 5)));
+    } else if (command == "pinch") {
+        Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
+            static_cast<float>(Number(Word(line, 4))), Number(Word(line, 5)));
+    } else if (command == "back") {
+        Keys::ScriptPress(Key::Back);
+        Step(2);
+    } else if (command == "key") {
+        const auto& keys = EnumMembersOf<Key>();
+        const auto key =
+            std::find_if(keys.begin(), keys.end(), [&](const auto& known) { return known.first == Word(line, 1); });
+        if (key == keys.end()) {
+            throw FormatFailure(fmt::format("there is no key '{}'", line.words[1]));
+        }
+        Keys::ScriptPress(static_cast<Key>(key->second));
+        Step(2);
+    } else if (command == "type") {
+        TextEntry::ScriptType(Word(line, 1));
+        Step(2);
+    } else if (command == "shot") {
+        SavePicture(Word(line, 1));
+    } else if (command == "tree") {
+        if (line.words.size() > 1) {
+            SaveText(line.words[1], DescribeTree());
+        } else {
+            fmt::print("{}", DescribeTree());
+        }
+    } else if (command == "frames") {
+        SaveText(Word(line, 1), fmt::format("{:.3f}\n", fmt::join(frameTimes, "\n")));
+    } else if (command == "expect") {
+        ExecuteExpect(line);
+    } else {
+        throw FormatFailure(fmt::format("there is no command '{}'", command));
+    }
+}
+
+void PlayScript::ExecuteExpect(const Line& line)
+{
+    const std::string& what = Word(line, 1);
+    if (what == "object") {
+        Require(Word(line, 2));
+    } else if (what == "text") {
+        const auto text = TextOf(*Require(Word(line, 2)));
+        if (text != Word(line, 3)) {
+            throw InvalidOperation(fmt::format("its text is \"{}\"", text.value_or("")));
+        }
+    } else if (what == "log") {
+        if (!log->Contains(Word(line, 2))) {
+            throw InvalidOperation("the log does not say so");
+        }
+    } else if (what == "no" && Word(line, 2) == "errors") {
+        if (const std::string error = log->FirstError(); !error.empty()) {
+            throw InvalidOperation("the log has an error: " + error);
+        }
+    } else if (what == "no" && Word(line, 2) == "object") {
+        if (FindObject(Word(line, 3))) {
+            throw InvalidOperation("the object is there");
+        }
+    } else {
+        throw FormatFailure(fmt::format("there is no 'expect {}'", what));
+    }
+}
+
+void PlayScript::SavePicture(const std::string& name) const
+{
+    const std::vector<std::uint8_t> png = Painter::Capture().EncodePng();
+    SaveText(name, std::string(png.begin(), png.end()));
+}
+
+void PlayScript::SaveText(const std::string& name, const std::string& text) const
+{
+    const std::filesystem::path path = outFolder / name;
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    file << text;
+    if (!file.flush()) {
+        throw FileFailure("cannot write '" + path.string() + "'");
+    }
+}
+
+} // namespace player

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/app/App.h"
+#include "engine/types/Vector.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace player {
+
+/// One line of a script, cut into words. A text in quotes is one word.
+struct Line {
+    int number = 0;
+    std::string text;
+    std::vector<std::string> words;
+};
+
+/// Plays the game from a script, frame by frame. The program starts with the first
+/// command that needs it; `size`, `data`, `time` and the like come before.
+class PlayScript {
+public:
+    PlayScript(const std::filesystem::path& script, std::filesystem::path outFolder);
+    ~PlayScript();
+
+    /// True when every line held; otherwise it has said which did not, and why.
+    bool Play();
+
+    static const char* Help();
+
+private:
+    void Execute(const Line& line);
+    bool ExecuteSetting(const Line& line); ///< one of those before the first frame
+    void ExecuteExpect(const Line& line);
+    void Start();
+    void Step(int frames = 1);
+    void StepSeconds(double seconds);
+    void Drag(engine::Vector2 from, engine::Vector2 to, double seconds);
+    void Pinch(engine::Vector2 center, float from, float to, double seconds);
+    engine::Vector2 Place(const std::vector<std::string>& words, std::size_t first) const;
+    void SavePicture(const std::string& name) const;
+    void SaveText(const std::string& name, const std::string& text) const;
+    void ReportFailure(const Line& line, const std::string& reason);
+
+    std::vector<Line> lines;
+    std::filesystem::path outFolder, ownData;
+    engine::AppOptions options;
+    std::vector<std::pair<std::string, std::string>> settings; // for after the start
+    std::unique_ptr<engine::App> app;
+    std::vector<double> frameTimes; // milliseconds
+
+    struct LogKeeper;
+    std::unique_ptr<LogKeeper> log;
+};
+
+} // namespace player
