@@ -9,6 +9,7 @@
 #include "engine/input/Touches.h"
 #include "engine/render/Painter.h"
 #include "engine/text/Texts.h"
+#include "engine/types/EnumNames.h"
 #include "player/Finder.h"
 
 #include <fmt/format.h>

@@ -38,6 +38,21 @@ namespace {
 App* current = nullptr;
 std::atomic<bool> isQuitting;
 
+Task<> OpenFirstScene()
+{
+    const AppOptions& options = App::Current().Options();
+    if (options.beforeFirstScene) {
+        App::Guard(options.beforeFirstScene);
+    }
+    if (!options.firstScene.empty()) {
+        Task<Ref<Scene>> scene = Scenes::Load(options.firstScene);
+        co_await scene;
+    }
+    if (options.afterFirstScene) {
+        App::Guard(options.afterFirstScene);
+    }
+}
+
 } // namespace
 
 struct App::Inner {
@@ -171,21 +186,6 @@ void App::Step(double seconds)
             Guard(notice);
         }
         inner->hasEnded = true;
-    }
-}
-
-Task<> App::OpenFirstScene()
-{
-    const AppOptions& options = Current().Options();
-    if (options.beforeFirstScene) {
-        Guard(options.beforeFirstScene);
-    }
-    if (!options.firstScene.empty()) {
-        Task<Ref<Scene>> scene = Scenes::Load(options.firstScene);
-        co_await scene;
-    }
-    if (options.afterFirstScene) {
-        Guard(options.afterFirstScene);
     }
 }
 

@@ -9,8 +9,6 @@
 
 namespace engine {
 
-template <class T> class Task;
-
 struct AppOptions {
     std::string title = "Vistoro";
     std::string version = "1.0.0";
@@ -71,7 +69,6 @@ private:
     std::unique_ptr<Slot>& SlotAt(int index);
     void KeepSlotOrder(int index);
 
-    static Task<> OpenFirstScene();
     void Draw();
     void End(); ///< ends the modules
 
