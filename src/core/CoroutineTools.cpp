@@ -99,11 +99,7 @@ void CoroutineTools::PerSecondUpdate()
 
 void CoroutineTools::StartActionOnMainThread(std::function<void()> action)
 {
-    if (engine::MainThread::IsCurrent()) {
-        Instance()->actions.push_back(std::move(action));
-    } else {
-        engine::MainThread::Post([action = std::move(action)] { Instance()->actions.push_back(action); });
-    }
+    engine::MainThread::Run([action = std::move(action)] { Instance()->actions.push_back(action); });
 }
 
 engine::Task<> CoroutineTools::RunMainThreadQueue()

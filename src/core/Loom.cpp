@@ -79,18 +79,13 @@ void Loom::OnCreate()
 void Loom::QueueOnMainThread(std::function<void()> action, float delay)
 {
     const double due = engine::Clock::Time() + delay;
-    const auto add = [action = std::move(action), delay, due] {
+    engine::MainThread::Run([action = std::move(action), delay, due] {
         if (delay == 0) {
             Current()->actions.push_back(action);
         } else {
             Current()->delayed.push_back({ due, action });
         }
-    };
-    if (engine::MainThread::IsCurrent()) {
-        add();
-    } else {
-        engine::MainThread::Post(add);
-    }
+    });
 }
 
 void Loom::RunAsync(std::function<void()> action)

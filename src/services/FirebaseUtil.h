@@ -1,21 +1,95 @@
 #pragma once
 
+#include "engine/types/Callback.h"
+#include "engine/types/TypeInfo.h"
+#include "sdk/Values.h"
+
 #include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
 #include <string_view>
+
+namespace engine {
+class Json;
+class ValueType;
+template <class T> const ValueType& ValueTypeOf();
+} // namespace engine
+
+namespace Talvo {
+struct CloudUser;
+}
 
 namespace vistoro {
 
 /// The game's side of the cloud backend: crash reports, remote values, the player's
-/// cloud documents. What is reported before the backend is ready waits for it.
+/// cloud documents.
 class FirebaseUtil {
 public:
-    /// Writes the failure, and a line about it, to the game log and to the crash reports.
+    /// The SDK has started: reports and writes reach the backend from here on.
+    static bool IsFirebaseInitialized();
+    /// Starts analytics and crash reporting, once the backend is ready.
+    static void InitializeFirebaseComp();
+
+    // Crash reports.
+
+    /// Writes a line about the failure, and the failure, to the game log and to the
+    /// crash reports. Before the SDK has started both wait until crash reporting does.
     static void LogException(const std::exception_ptr& failure, std::string_view log = {});
     /// For those who catch on behalf of others: to the console and the crash reports, without waiting.
     static void ReportAtOnce(const std::exception_ptr& failure);
-    static void LogMessage(std::string_view message, bool isError = false);
+    static void LogMessage(const std::string& message, bool isError = false);
     /// A fact that goes with every later crash report, such as the running level.
-    static void SetCustomData(std::string_view key, std::string_view value);
+    static void SetCustomData(const std::string& key, const std::string& value);
+
+    // Remote configuration.
+
+    /// Asks every section of the configuration for the default under its key.
+    static engine::Event<Talvo::RemoteData&>& OnSetDefaultParams();
+    static engine::Event<>& OnFetchRemoteSuccess();
+    static const Talvo::RemoteData& InitDefaultParams();
+    static void InvokeFetchRemoteSuccess();
+
+    /// The section under the key, read from its JSON text; null when there is none or it is damaged.
+    template <class T> static std::unique_ptr<T> GetRemoteConfig(const std::string& key)
+    {
+        auto section = std::make_unique<T>();
+        return ReadRemoteConfig(key, engine::TypeOf<T>(), section.get()) ? std::move(section) : nullptr;
+    }
+    /// Fills a newly made section; false when there is none or it is damaged.
+    static bool ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section);
+
+    static int HourglassAddTime(); ///< seconds
+    static bool NewMapPopupWindowsIsOpen();
+    static bool NewEventsPopupWindowsIsOpen();
+    static int ItemStoreShowStyle(); ///< 1 to 3
+
+    // Cloud documents.
+
+    static std::optional<Talvo::CloudUser> CurrentUser(); ///< none: nobody has signed in
+
+    /// Sets these fields of the document and keeps the others. Maps are merged entry by
+    /// entry, unless the field is named in `wholeFields`. Nobody hears of a failure.
+    static void FireStore_SetData(const std::string& collection, const std::string& document,
+        const engine::Json& fields, std::span<const std::string> wholeFields = {});
+
+    /// One of the two is called, on the main thread: at once when the SDK has not
+    /// started, else in a later frame.
+    template <class T>
+    static void FireStore_GetDocumentDataAsync(const std::string& collection, const std::string& document,
+        std::function<void(const T&)> success, std::function<void(const std::string& failure)> fail)
+    {
+        ReadDocument(
+            collection, document, engine::ValueTypeOf<T>(),
+            [success = std::move(success)](const void* data) { success(*static_cast<const T*>(data)); },
+            std::move(fail));
+    }
+
+private:
+    static void ReadDocument(const std::string& collection, const std::string& document, const engine::ValueType& type,
+        std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
 };
 
 } // namespace vistoro

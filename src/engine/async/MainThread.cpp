@@ -105,6 +105,15 @@ void MainThread::Post(std::function<void()> call)
     Queue().calls.push_back(std::move(call));
 }
 
+void MainThread::Run(std::function<void()> call)
+{
+    if (IsCurrent()) {
+        call();
+    } else {
+        Post(std::move(call));
+    }
+}
+
 bool MainThread::IsCurrent()
 {
     return std::this_thread::get_id() == Queue().mainThread;

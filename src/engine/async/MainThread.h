@@ -10,6 +10,8 @@ public:
     /// Any thread. Runs in step 2 of a later frame, in the order of the calls; a
     /// call made by a queued call runs a frame later still.
     static void Post(std::function<void()> call);
+    /// Any thread. At once when this is the main thread, else like `Post`.
+    static void Run(std::function<void()> call);
     static bool IsCurrent();
 
     static void RunPosted(); ///< step 2 of a frame

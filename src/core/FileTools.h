@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/async/Task.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace vistoro {
+
+/// The game's own files, by full path. Reading a file that isn't there fails;
+/// writing and deleting report a failure and go on, since no screen can do more
+/// about a full disk. A failed write leaves the old file as it was.
+class FileTools {
+public:
+    static bool WriteTextFile(const std::string& path, const std::string& text); ///< false when it failed
+    /// Reports a failure like the others; throws it on only when asked.
+    static bool WriteBytesFile(
+        const std::string& path, std::span<const std::uint8_t> bytes, bool needException = false);
+
+    static std::string ReadTextFile(const std::string& path);
+    static engine::Task<std::string> ReadTextFileAsync(std::string path);
+    static std::vector<std::uint8_t> ReadBytesFile(const std::string& path);
+
+    static void DeleteFile(const std::string& path);
+
+    /// All files in the folder and below; none, with an error line, when there is no such folder.
+    static std::optional<std::vector<std::string>> GetAllFile(const std::string& folder);
+    static std::vector<std::string> GetAllDirectory(const std::string& folder); ///< each before those inside it
+    static std::vector<std::string> GetChildDirectory(const std::string& folder);
+
+    /// Copies the folder with its own name to behind `destination`, which is a prefix:
+    /// "/data/maps" to "/backup" gives "/backup/maps/...".
+    static void CopyFolder(const std::string& source, const std::string& destination);
+};
+
+} // namespace vistoro

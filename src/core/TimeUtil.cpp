@@ -1,0 +1,74 @@
+#include "core/TimeUtil.h"
+
+#include "engine/app/Clock.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+namespace vistoro {
+
+using engine::Calendar;
+using engine::DateTime;
+
+namespace {
+
+/// The clock on the player's wall.
+DateTime WallTime(const DateTime& time)
+{
+    return time.GetKind() == DateTime::Kind::Utc ? Calendar::ToLocal(time) : time;
+}
+
+} // namespace
+
+std::int32_t TimeUtil::GetCurrentTimeStamp()
+{
+    return GetTimeStamp(Calendar::UtcNow());
+}
+
+std::int32_t TimeUtil::GetTimeStamp(const DateTime& time)
+{
+    const DateTime utc = time.GetKind() == DateTime::Kind::Utc ? time : Calendar::ToUtc(time);
+    const std::int64_t epochSeconds = DateTime::UnixEpochTicks / DateTime::TicksPerSecond;
+    return static_cast<std::int32_t>(utc.Ticks() / DateTime::TicksPerSecond - epochSeconds);
+}
+
+DateTime TimeUtil::ConvertTimeSpanToUTCTime(std::int32_t stamp)
+{
+    return DateTime::FromUnixSeconds(stamp);
+}
+
+DateTime TimeUtil::ConvertTimeSpanToLocalTime(std::int32_t stamp)
+{
+    return Calendar::ToLocal(ConvertTimeSpanToUTCTime(stamp));
+}
+
+bool TimeUtil::IsSameDay(const DateTime& one, const DateTime& other)
+{
+    return WallTime(one).Date() == WallTime(other).Date();
+}
+
+bool TimeUtil::IsSameDay(std::int32_t oneStamp, std::int32_t otherStamp)
+{
+    return IsSameDay(ConvertTimeSpanToUTCTime(oneStamp), ConvertTimeSpanToUTCTime(otherStamp));
+}
+
+bool TimeUtil::IsToday(const DateTime& time)
+{
+    return IsSameDay(time, Calendar::UtcNow());
+}
+
+bool TimeUtil::IsToday(std::int32_t stamp)
+{
+    return IsToday(ConvertTimeSpanToUTCTime(stamp));
+}
+
+double TimeUtil::FormatDouble(double number)
+{
+    if (fmt::format("{:.2f}", number).ends_with('0')) {
+        return std::floor(number * 100 + 1e-6) / 100; // 2.3 * 100 is a little less than 230
+    }
+    return std::nearbyint(number * 100) / 100;
+}
+
+} // namespace vistoro

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/types/DateTime.h"
+
+#include <cstdint>
+
+namespace vistoro {
+
+/// Moments as whole seconds since 1970 in UTC, and questions about days.
+class TimeUtil {
+public:
+    static constexpr int MIN_TO_SECOND = 60;
+    static constexpr int HOUR_TO_MIN = 60;
+    static constexpr int HOUR_TO_SECOND = 3600;
+    static constexpr int DAY_TO_SECOND = 86400;
+
+    static std::int32_t GetCurrentTimeStamp();
+    /// A time that doesn't say whether it is local counts as local.
+    static std::int32_t GetTimeStamp(const engine::DateTime& time);
+    static engine::DateTime ConvertTimeSpanToUTCTime(std::int32_t stamp);
+    static engine::DateTime ConvertTimeSpanToLocalTime(std::int32_t stamp);
+
+    /// Whether both fall on the same date where the player is. All rules about
+    /// "today" and "another day" ask here.
+    static bool IsSameDay(const engine::DateTime& one, const engine::DateTime& other);
+    static bool IsSameDay(std::int32_t oneStamp, std::int32_t otherStamp);
+    static bool IsToday(const engine::DateTime& time);
+    static bool IsToday(std::int32_t stamp);
+
+    /// A price for reading: two decimals, and those that would end in 0 are cut, not rounded.
+    static double FormatDouble(double number);
+};
+
+} // namespace vistoro

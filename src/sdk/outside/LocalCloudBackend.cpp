@@ -1,0 +1,184 @@
+#include "sdk/outside/LocalCloudBackend.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
+#include "engine/async/Routine.h"
+#include "engine/json/JsonConvert.h"
+#include "engine/net/Network.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+
+#include <algorithm>
+
+namespace Talvo {
+
+using engine::Json;
+
+namespace {
+
+std::string PathOf(const char* name)
+{
+    return engine::Folders::Persistent() + "/Outside/" + name;
+}
+
+/// The file's JSON, or none: a damaged file is as good as a missing one.
+Json ReadFile(const char* name)
+{
+    try {
+        return engine::Files::Exists(PathOf(name)) ? Json::Parse(engine::Files::ReadText(PathOf(name))) : Json();
+    } catch (const engine::Failure& failure) {
+        engine::Log::Warning(PathOf(name) + ": " + failure.what());
+        return {};
+    }
+}
+
+/// The member of this name; an empty object is added when there is none.
+Json& Member(Json& object, const std::string& name)
+{
+    Json::Members& members = object.EditFields();
+    const auto found =
+        std::find_if(members.begin(), members.end(), [&](const auto& member) { return member.first == name; });
+    return found != members.end() ? found->second : members.emplace_back(name, Json::Object()).second;
+}
+
+void Merge(Json& target, const Json& fields, std::span<const std::string> replaced)
+{
+    for (const auto& [name, value] : fields.Fields()) {
+        const bool isWhole = std::find(replaced.begin(), replaced.end(), name) != replaced.end();
+        if (value.IsObject() && !isWhole) {
+            Merge(Member(target, name), value, {});
+        } else {
+            target.Set(name, value);
+        }
+    }
+}
+
+engine::Task<> WaitAndAnswer(double seconds, std::function<void()> answer)
+{
+    co_await engine::Frames(1);
+    const double due = engine::Clock::UnscaledTime() + seconds; // the world doesn't pause with the game
+    co_await engine::Until([due] { return engine::Clock::UnscaledTime() >= due; });
+    answer();
+}
+
+} // namespace
+
+void CloudSettings::Describe(engine::Type<CloudSettings>& type)
+{
+    type.Field("isAvailable", &CloudSettings::isAvailable);
+    type.Field("answerSeconds", &CloudSettings::answerSeconds);
+    type.Field("userId", &CloudSettings::userId);
+    type.Field("remoteValues", &CloudSettings::remoteValues);
+}
+
+CloudBackend& CloudBackend::Current()
+{
+    return LocalCloudBackend::Instance();
+}
+
+LocalCloudBackend& LocalCloudBackend::Instance()
+{
+    return engine::PerRun<LocalCloudBackend>();
+}
+
+LocalCloudBackend::LocalCloudBackend()
+{
+    if (const Json data = ReadFile("cloud.json"); data.IsObject()) {
+        engine::ValueTypeOf<CloudSettings>().Read(&settings, data, { engine::JsonFlavour::Record, nullptr });
+    }
+    if (Json data = ReadFile("documents.json"); data.IsObject()) {
+        documents = std::move(data);
+    }
+}
+
+bool LocalCloudBackend::IsReachable() const
+{
+    return settings.isAvailable && engine::Network::IsAvailable();
+}
+
+void LocalCloudBackend::AnswerLater(std::function<void()> answer) const
+{
+    engine::Start(WaitAndAnswer(settings.answerSeconds, std::move(answer)));
+}
+
+void LocalCloudBackend::Start(std::function<void(bool)> answer)
+{
+    AnswerLater([this, answer = std::move(answer)] { answer(settings.isAvailable); });
+}
+
+void LocalCloudBackend::LogEvent(const std::string& name, const EventData& data)
+{
+    Json parameters = Json::Object();
+    for (const auto& [key, value] : data) {
+        parameters.Set(key, std::visit([](const auto& held) { return Json(held); }, value));
+    }
+    analytics.Add(Json::Members { { "event", name }, { "data", std::move(parameters) } });
+}
+
+void LocalCloudBackend::SetUserProperty(const std::string& name, const std::string& value)
+{
+    analytics.Add(Json::Members { { "property", name }, { "value", value } });
+}
+
+void LocalCloudBackend::SetScreen(const std::string& name, const std::string& className)
+{
+    analytics.Add(Json::Members { { "screen", name }, { "class", className } });
+}
+
+void LocalCloudBackend::AddCrashLog(const std::string& line)
+{
+    crashReports.Add(Json::Members { { "log", line } });
+}
+
+void LocalCloudBackend::SetCrashKey(const std::string& key, const std::string& value)
+{
+    crashReports.Add(Json::Members { { "key", key }, { "value", value } });
+}
+
+void LocalCloudBackend::SetCrashUser(const std::string& id)
+{
+    crashReports.Add(Json::Members { { "user", id } });
+}
+
+void LocalCloudBackend::RecordException(const std::string& text)
+{
+    crashReports.Add(Json::Members { { "exception", text } });
+}
+
+void LocalCloudBackend::FetchRemoteValues(std::function<void(const std::optional<RemoteData>&)> answer)
+{
+    AnswerLater([this, answer = std::move(answer)] {
+        std::optional<RemoteData> values;
+        if (IsReachable()) {
+            values.emplace(settings.remoteValues.begin(), settings.remoteValues.end());
+        }
+        answer(values);
+    });
+}
+
+std::optional<CloudUser> LocalCloudBackend::CurrentUser()
+{
+    return settings.userId.empty() ? std::nullopt : std::optional(CloudUser { settings.userId });
+}
+
+void LocalCloudBackend::ReadDocument(const std::string& collection, const std::string& document, DocumentAnswer answer)
+{
+    AnswerLater([this, collection, document, answer = std::move(answer)] {
+        if (!IsReachable()) {
+            answer({}, "the cloud backend can't be reached");
+            return;
+        }
+        const Json* fields = documents[collection].Find(document);
+        answer(fields == nullptr ? std::nullopt : std::optional(*fields), {});
+    });
+}
+
+void LocalCloudBackend::WriteDocument(const std::string& collection, const std::string& document, const Json& fields,
+    std::span<const std::string> replaced)
+{
+    Merge(Member(Member(documents, collection), document), fields, replaced);
+    engine::Files::WriteLater(PathOf("documents.json"), documents.Print(true));
+}
+
+} // namespace Talvo
