@@ -221,6 +221,15 @@ template <class T> Tween SlideTo(const Ref<T>& slider, float value, float durati
     return Animate(slider, &T::Value, &T::SetValue, value, duration);
 }
 
+/// Scroll views: 0 is the left end and the bottom.
+template <class T> Tween ScrollToX(const Ref<T>& view, float position, float duration)
+{
+    return Animate(view, &T::HorizontalPosition, &T::SetHorizontalPosition, position, duration);
+}
+template <class T> Tween ScrollToY(const Ref<T>& view, float position, float duration)
+{
+    return Animate(view, &T::VerticalPosition, &T::SetVerticalPosition, position, duration);
+}
 template <class T> Tween ZoomTo(const Ref<T>& camera, float size, float duration)
 {
     return Animate(camera, &T::Size, &T::SetSize, size, duration);

@@ -1,5 +1,7 @@
 #include "engine/app/App.h"
 
+#include "engine/anim/Animator.h"
+#include "engine/anim/SkeletonGraphic.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/app/EngineTypes.h"
@@ -171,6 +173,8 @@ void App::Step(double seconds)
     SceneLoop::RunUpdates();
     Routines::ResumeDue();
     Tweens::Advance();
+    Animator::AdvanceAll();
+    SkeletonGraphic::AdvanceAll();
     ParticleEmitter::AdvanceAll();
     GlyphPages::BeginFrame();
     SceneLoop::RunLateUpdates();

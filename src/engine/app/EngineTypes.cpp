@@ -1,5 +1,6 @@
 #include "engine/app/EngineTypes.h"
 
+#include "engine/anim/AnimTypes.h"
 #include "engine/audio/AudioTypes.h"
 #include "engine/physics/PhysicsTypes.h"
 #include "engine/render/RenderTypes.h"
@@ -13,6 +14,7 @@ void RegisterEngineTypes()
 {
     RegisterSceneTypes();
     RegisterUiTypes();
+    RegisterAnimTypes();
     RegisterAudioTypes();
     RegisterRenderTypes();
     RegisterPhysicsTypes();

@@ -270,7 +270,7 @@ Ref<Asset> AssetShelf::MakeFromText(const Item& item, AssetType type)
         break;
     case AssetType::Data: {
         AssetResolver resolver(home);
-        App::Guard([&] { asset = DataAsset::Read(work->json, resolver); });
+        App::Guard([&] { asset = DataAsset::Read(work->json, resolver, item.entry->name); });
         break;
     }
     default:

@@ -15,7 +15,7 @@ class DataAsset : public Asset {
 public:
     static void Describe(Type<DataAsset>& type);
     /// Makes the object that the data describes; a `FormatFailure` when there is no such class.
-    static std::unique_ptr<Asset> Read(const Json& data, ReferenceResolver& resolver);
+    static std::unique_ptr<Asset> Read(const Json& data, ReferenceResolver& resolver, std::string name);
 
     virtual void AfterRead() { }
 };

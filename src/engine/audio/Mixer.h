@@ -23,7 +23,7 @@ public:
     static void Stop(int voice);
     static void SetVolume(int voice, float volume);
 
-    /// Silences everything while the window is minimised.
+    /// Holds every voice where it is, while the window is minimised.
     static void SetPaused(bool isPaused);
 };
 

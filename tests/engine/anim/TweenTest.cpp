@@ -2,7 +2,13 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
 
 #include <cmath>
 
@@ -277,6 +283,35 @@ TEST_F(TweenTest, MovesViews)
     Step(2, 0.5);
     EXPECT_EQ(RectTransform::Of(view)->AnchoredPosition(), Vector2(0, 30));
     EXPECT_EQ(RectTransform::Of(view)->SizeDelta(), Vector2(20, 40));
+}
+
+TEST_F(TweenTest, MovesWhatGraphicsAndControlsHaveInCommon)
+{
+    const Ref<Object> view = Object::Create("view", {}, std::make_unique<RectTransform>());
+    const Ref<CanvasGroup> group = view->AddComponent<CanvasGroup>();
+    const Ref<Image> image = view->AddComponent<Image>();
+    const Ref<Slider> slider = view->AddComponent<Slider>();
+    const Ref<ScrollView> list = view->AddComponent<ScrollView>();
+    const Ref<Camera> camera = object->AddComponent<Camera>();
+    const Ref<SpriteRenderer> sprite = object->AddComponent<SpriteRenderer>();
+    const Ref<Look> look = Look::Create("GrayPicture");
+    FadeTo(group, 0.5f, 1);
+    ColorTo(image, { 1, 0, 0, 1 }, 1);
+    FillTo(image, 0.25f, 1);
+    SlideTo(slider, 0.75f, 1);
+    ScrollToX(list, 1, 1);
+    ScrollToY(list, 0, 1);
+    ZoomTo(camera, 2, 1);
+    FadeTo(sprite, 0, 1);
+    ChangeLook(look, "_Gray", 1, 1);
+    Step(2, 0.5);
+    EXPECT_EQ(group->Alpha(), 0.5f);
+    EXPECT_EQ(image->GetColor(), Color(1, 0, 0, 1));
+    EXPECT_EQ(image->FillAmount(), 0.25f);
+    EXPECT_EQ(slider->Value(), 0.75f);
+    EXPECT_EQ(camera->Size(), 2);
+    EXPECT_EQ(sprite->Alpha(), 0);
+    EXPECT_EQ(look->GetFloat("_Gray"), 1);
 }
 
 Task<> Await(Tween tween, std::string* log)
