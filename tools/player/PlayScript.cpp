@@ -4,6 +4,7 @@
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/app/Random.h"
+#include "engine/async/MainThread.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
 #include "engine/input/Touches.h"
@@ -274,6 +275,8 @@ void PlayScript::Step(int frames)
 {
     using Clock = std::chrono::steady_clock;
     for (; frames > 0; --frames) {
+        // Loading takes real time, which a live game has and fast stepping has not.
+        OutsideWork::WaitForEnd(1);
         const auto start = Clock::now();
         app->Step(FrameLength);
         frameTimes.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
