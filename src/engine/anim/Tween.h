@@ -50,6 +50,10 @@ enum class Loop {
 ///     MoveLocal(transform, { 0, 200 }, 0.3f).SetEase(Ease::OutBack).OnComplete([] { ... });
 ///     co_await FadeTo(image, 0, 0.5f);
 ///
+/// A notice that uses an object names it first, and is skipped once it is gone:
+///
+///     ScaleTo(card, 0, 0.2f).OnComplete({ this, [this] { ShowNext(); } });
+///
 /// It reads where it starts from when it really begins: in step 6 of this frame, after
 /// its delay, or when its turn in a sequence comes. It runs on scaled time, also on
 /// inactive objects, and ends silently when its target is destroyed. The handle may

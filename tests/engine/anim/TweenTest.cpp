@@ -199,6 +199,12 @@ TEST_F(TweenTest, GoesSilentlyWithItsTargetAndRunsOnInactiveObjects)
     EXPECT_EQ(other->GetTransform().LocalPosition().x, 4);
     EXPECT_THROW(MoveLocalX(object, 1, 1), NullReference);
     KillTweens(object);
+
+    const Ref<Object> listener = Object::Create("listener");
+    MoveLocalX(other, 0, 1).OnComplete({ listener.Get(), [&] { log += "never"; } });
+    DestroyNow(listener);
+    Step(2, 1);
+    EXPECT_EQ(log, "other goes on");
 }
 
 TEST_F(TweenTest, FailuresEndTheNoticeOrTheTweenAlone)
