@@ -12,6 +12,7 @@
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/audio/Mixer.h"
+#include "engine/console/Overlay.h"
 #include "engine/input/TouchFeed.h"
 #include "engine/input/TypedInput.h"
 #include "engine/input/WindowInput.h"
@@ -165,9 +166,11 @@ void App::Step(double seconds)
     Window::HandleEvents();
     Clock::Advance(seconds);
     TouchFeed::Settle();
+    Overlay::TakeInput();
     TypedInput::Settle();
     MainThread::RunPosted();
     Assets::RunLoads();
+    Overlay::Run();
     TypedInput::Deliver();
     PointerDispatcher::Run();
     SceneLoop::RunUpdates();
@@ -198,6 +201,7 @@ void App::Draw()
     Painter::Begin();
     WorldRenderer::Draw();
     InterfaceRenderer::Draw();
+    Overlay::Draw();
     Painter::End();
     Window::Show();
 }

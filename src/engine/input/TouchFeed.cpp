@@ -31,6 +31,7 @@ struct FeedState {
     std::vector<RawEvent> events; // since the last frame, and those that wait
     std::vector<Finger> fingers; // in the order in which they went down
     std::vector<Touch> touches; // one for each finger
+    bool isWithheld = false;
     std::optional<int> primary;
     Vector2 pointerPosition;
     TouchFeed::WheelTurn turn;
@@ -197,6 +198,7 @@ void TouchFeed::Spread(const WheelTurn& turn)
 void TouchFeed::Settle()
 {
     FeedState& state = PerRun<FeedState>();
+    state.isWithheld = false;
     state.wheelFingers.Advance(Clock::UnscaledStep(), IsScreenTaken(state));
     BeginFrame(state);
     TakeEvents(state);
@@ -208,6 +210,11 @@ void TouchFeed::Settle()
             state.pointerPosition = touch.position;
         }
     }
+}
+
+void TouchFeed::Withhold()
+{
+    PerRun<FeedState>().isWithheld = true;
 }
 
 namespace {
@@ -227,7 +234,9 @@ Source FromScript(int finger)
 
 const std::vector<Touch>& Touches::All()
 {
-    return PerRun<FeedState>().touches;
+    static const std::vector<Touch> none;
+    const FeedState& state = PerRun<FeedState>();
+    return state.isWithheld ? none : state.touches;
 }
 
 const Touch* Touches::Find(int finger)

@@ -37,6 +37,8 @@ public:
     static void Spread(const WheelTurn& turn);
 
     static void Settle(); ///< step 1 of a frame
+    /// The touches of this frame are not for the game: `Touches` shows none of them.
+    static void Withhold();
 };
 
 } // namespace engine

@@ -6,7 +6,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <variant>
 
 namespace engine {
 
@@ -39,6 +38,11 @@ void TypedInput::Press(const KeyPress& press)
 void TypedInput::Text(std::string utf8)
 {
     PerRun<TypedState>().typed.emplace_back(std::move(utf8));
+}
+
+std::vector<std::variant<KeyPress, std::string>> TypedInput::Take()
+{
+    return std::exchange(PerRun<TypedState>().typed, {});
 }
 
 void TypedInput::Settle()

@@ -3,6 +3,8 @@
 #include "engine/input/Keys.h"
 
 #include <string>
+#include <variant>
+#include <vector>
 
 namespace engine {
 
@@ -13,6 +15,8 @@ public:
     static void Press(const KeyPress& press);
     static void Text(std::string utf8);
 
+    /// Everything typed since the last frame; neither a text field nor the game gets it.
+    static std::vector<std::variant<KeyPress, std::string>> Take();
     static void Settle(); ///< step 1 of a frame
     static void Deliver(); ///< step 3: to the focused text field
 };

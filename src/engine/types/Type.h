@@ -30,14 +30,25 @@ public:
         FieldOptions& Category(std::string name) { return field.category = std::move(name), *this; }
         FieldOptions& Label(std::string text) { return field.label = std::move(text), *this; }
         FieldOptions& Sort(int order) { return field.sort = order, *this; }
-        FieldOptions& Range(double minimum, double maximum, double step = 1)
+        FieldOptions& Range(double minimum, double maximum)
         {
-            field.minimum = minimum, field.maximum = maximum, field.step = step;
-            return *this;
+            return field.minimum = minimum, field.maximum = maximum, *this;
         }
+        FieldOptions& Step(double size) { return field.step = size, *this; }
 
     private:
         engine::Field& field;
+    };
+
+    class OperationOptions {
+    public:
+        explicit OperationOptions(engine::Operation& operation) : operation(operation) { }
+        OperationOptions& Category(std::string name) { return operation.category = std::move(name), *this; }
+        OperationOptions& Label(std::string text) { return operation.label = std::move(text), *this; }
+        OperationOptions& Sort(int order) { return operation.sort = order, *this; }
+
+    private:
+        engine::Operation& operation;
     };
 
     explicit Type(TypeInfo& info) : info(info) { }
@@ -81,11 +92,11 @@ public:
     }
 
     /// An operation without arguments that data and the options console may call by name.
-    engine::Operation& Operation(std::string name, void (T::*operation)())
+    OperationOptions Operation(std::string name, void (T::*operation)())
     {
-        info.operations.push_back(
-            { std::move(name), {}, {}, 0, [operation](void* object) { (static_cast<T*>(object)->*operation)(); } });
-        return info.operations.back();
+        info.operations.push_back({ std::move(name), {}, {}, 0, NextPlace(),
+            [operation](void* object) { (static_cast<T*>(object)->*operation)(); } });
+        return OperationOptions(info.operations.back());
     }
 
     template <class A> void Attribute(A attribute)
@@ -97,11 +108,13 @@ public:
     void Complete();
 
 private:
+    int NextPlace() const { return static_cast<int>(info.fields.size() + info.operations.size()); }
     template <class M> engine::Field& AddField(std::string name)
     {
         engine::Field field;
         field.name = std::move(name);
         field.type = &ValueTypeOf<M>();
+        field.place = NextPlace();
         info.fields.push_back(std::move(field));
         return info.fields.back();
     }

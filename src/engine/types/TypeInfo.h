@@ -37,7 +37,9 @@ public:
     std::string category;
     std::string label;
     int sort = 0;
-    double minimum = 0, maximum = 0, step = 0; ///< all 0: no limits
+    int place = 0; ///< in the order of declaration, operations included
+    double minimum = 0, maximum = 0; ///< both 0: no limits
+    double step = 1;
 
     /// Copies the member out of, or into, an object of the declaring class.
     /// `value` points at a variable of the member's C++ type.
@@ -53,6 +55,7 @@ struct Operation {
     std::string category;
     std::string label;
     int sort = 0;
+    int place = 0;
     std::function<void(void* object)> call;
 };
 
