@@ -1,0 +1,36 @@
+#include "core/SplashScene.h"
+
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
+#include "engine/scene/Scenes.h"
+#include "engine/types/Type.h"
+
+#include <fmt/format.h>
+
+namespace vistoro {
+
+void SplashScene::Describe(engine::Type<SplashScene>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("gameScene", &SplashScene::gameScene);
+}
+
+void SplashScene::OnStart()
+{
+    // It ends this component's own scene, so it does not belong to it.
+    engine::Start(LoadGameScene(gameScene));
+}
+
+engine::Task<> SplashScene::LoadGameScene(std::string key)
+{
+    for (engine::Ref<engine::Scene> scene; !scene;) {
+        engine::Log::Info(fmt::format("进入splash时间->{:.3f}", engine::Clock::Time()));
+        engine::Task<engine::Ref<engine::Scene>> load = engine::Scenes::Load(key);
+        scene = co_await load;
+        if (!scene) {
+            co_await engine::Frames(1); // the window stays alive however often it fails
+        }
+    }
+}
+
+} // namespace vistoro

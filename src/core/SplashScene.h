@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace vistoro {
+
+/// The first thing that runs: it loads the game's scene, and tries again until that works.
+class SplashScene : public engine::Component {
+public:
+    static void Describe(engine::Type<SplashScene>& type);
+    void OnStart() override;
+
+private:
+    static engine::Task<> LoadGameScene(std::string key);
+
+    std::string gameScene = "Game"; ///< its address
+};
+
+} // namespace vistoro

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace vistoro {
+
+/// Makes the sections of the remote configuration known, in the order in which they
+/// are created at the start of the program.
+void RegisterRemoteConfigs();
+
+} // namespace vistoro

@@ -1,0 +1,147 @@
+#include "data/GameGlobalData.h"
+
+#include "content/GameDefine.h"
+#include "core/FileTools.h"
+#include "core/SerializeTools.h"
+#include "core/TimeUtil.h"
+#include "data/DamagedFile.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "data/SimpleRedData.h"
+#include "engine/app/Clock.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "home/MainMapListViewManager.h"
+#include "progression/EventsRemoteConfig.h"
+#include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Files;
+using engine::Folders;
+
+namespace {
+
+constexpr int EventsDayStart = 3; // hour
+
+/// Folders of old versions; the game goes on when one can't be deleted.
+bool DeleteOldFolder(const std::string& folder)
+{
+    try {
+        return Files::DeleteFolder(folder);
+    } catch (...) {
+        FirebaseUtil::LogException(std::current_exception());
+        return false;
+    }
+}
+
+} // namespace
+
+void GameGlobalData::InitGameData()
+{
+    RemoveOldConfigCache();
+}
+
+void GameGlobalData::RemoveOldConfigCache() const
+{
+    DeleteOldFolder(Folders::Persistent() + "/levelConfig");
+}
+
+LocalData& GameGlobalData::LocalData()
+{
+    GameGlobalData& data = Instance();
+    if (data._localData == nullptr) {
+        data._localData = std::make_unique<::vistoro::LocalData>();
+        data.InitGameLocalData();
+    }
+    return *data._localData;
+}
+
+void GameGlobalData::LoadLocalData()
+{
+    const std::string path = GameDefine::GameGlobalLocalData();
+    if (!Files::Exists(path)) {
+        _localData->SaveData();
+        return;
+    }
+    try {
+        const engine::Json data = engine::Json::Parse(FileTools::ReadTextFile(path));
+        auto read = std::make_unique<::vistoro::LocalData>();
+        engine::ReadObject(
+            engine::TypeOf<::vistoro::LocalData>(), read.get(), data, { engine::JsonFlavour::Compact, nullptr });
+        _localData = std::move(read);
+    } catch (...) {
+        SetDamagedFileAside(path, std::current_exception());
+    }
+}
+
+void GameGlobalData::InitGameLocalData()
+{
+    LoadLocalData();
+    _localData->SetIsNewDay(!TimeUtil::IsToday(_localData->lastGameTimestamp));
+    if (_localData->IsNewDay()) {
+        SimpleRedData::SetIsShowChallengeRed(true);
+    }
+    if (!_localData->deleteOnceEventsABAssets && DeleteOldFolder(Folders::Persistent() + "/AllLevelAssets/Events")) {
+        _localData->deleteOnceEventsABAssets = true;
+    }
+    InitEvent();
+    _localData->lastGameTimestamp = TimeUtil::GetCurrentTimeStamp();
+    _localData->SaveData();
+}
+
+void GameGlobalData::InitEvent()
+{
+    const int neededLevel = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
+    if (PlayerDataMgr::Instance().playerData->GetMainLevel() < neededLevel) {
+        return;
+    }
+    if (!TimeUtil::IsToday(LocalData().lastEventTimestamp) && engine::Calendar::Now().Hour() >= EventsDayStart) {
+        SimpleRedData::SetIsShowEventRed(true);
+        LocalData().lastEventTimestamp = TimeUtil::GetCurrentTimeStamp();
+    }
+}
+
+void GameGlobalData::SetNonIAPCoin(int coins)
+{
+    LocalData().nonIAPCoin = std::max(0, coins);
+    LocalData().SaveData();
+    Analytics::SetUserProperty("noniap_coin", std::to_string(NonIAPCoin()));
+}
+
+void GameGlobalData::SetIAPCoin(int coins)
+{
+    LocalData().iapCoin = std::max(0, coins);
+    LocalData().SaveData();
+    Analytics::SetUserProperty("iap_coin", std::to_string(IAPCoin()));
+}
+
+bool GameGlobalData::MainFreeMapIsUnlocked(const std::string& mapID)
+{
+    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
+    if (player.GetMainLevel() >= static_cast<int>(maps.size()) || player.IsMapPassed(ELevelType::Find_It, mapID)) {
+        return true;
+    }
+    const int index = Instance().GetViewIndex(EMainType::Free, mapID);
+    return index <= 0 || player.IsMapPassed(ELevelType::Find_It, maps[static_cast<std::size_t>(index) - 1]);
+}
+
+int GameGlobalData::GetViewIndex(EMainType levelType, const std::string& mapID) const
+{
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(levelType);
+    const auto found = std::find(maps.begin(), maps.end(), mapID);
+    return found == maps.end() ? -1 : static_cast<int>(found - maps.begin());
+}
+
+std::string GameGlobalData::GetViewMapID(EMainType levelType, int index) const
+{
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(levelType);
+    const bool isInList = index >= 0 && index < static_cast<int>(maps.size());
+    return isInList ? maps[static_cast<std::size_t>(index)] : std::string();
+}
+
+} // namespace vistoro

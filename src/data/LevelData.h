@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+template <class T> class Type;
+}
+
+namespace vistoro {
+
+/// A file on the content network.
+struct AssetConfig {
+    static void Describe(engine::Type<AssetConfig>& type);
+
+    std::string name;
+    std::string a_g; ///< its generation; empty: it has none
+    std::string i_g; ///< that of another platform; carried along
+};
+
+/// A map's name in every language.
+struct Multilingual {
+    static void Describe(engine::Type<Multilingual>& type);
+
+    std::string en, zh, zh_TW, ja, ko, fr, de, ru, it, pt, es, nl, vi, tr, id, pl, ms, th, el, ar, he, sv, da, no, fi,
+        _is, fil;
+};
+
+/// The camera and the adapter of a map's coin level.
+struct CoinLevelConfig {
+    static void Describe(engine::Type<CoinLevelConfig>& type);
+
+    float camera_pos_x = 0, camera_pos_y = 0, camera_size = 0;
+    AssetConfig adapter;
+};
+
+/// One map of a level list.
+struct LevelData {
+    static void Describe(engine::Type<LevelData>& type);
+
+    std::string map_id; ///< unique over all lists; part of the names of the map's files and records
+    AssetConfig base_map, base_scene;
+    std::string thumbnail; ///< bundle name without ending
+    Multilingual multilingual;
+    int difficulty = 0, weight = 0;
+    AssetConfig findit_adapter, findit_treasure_pos;
+    AssetConfig match_adapter, match_treasure_pos;
+    CoinLevelConfig coin_level_config;
+    std::string unlock_time; ///< "yyyyMMddTHHmmss", local; empty: always open
+};
+
+} // namespace vistoro

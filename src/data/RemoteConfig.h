@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/types/TypeInfo.h"
+#include "sdk/Values.h"
+
+#include <string>
+
+namespace engine {
+template <class T> class Type;
+}
+
+namespace vistoro {
+
+/// Marks the sections that exist from the start of the program on.
+class RemoteConfigAttribute : public engine::Attribute { };
+
+/// The part of `RemoteConfig` that does not depend on the section's class.
+class IRemoteConfig : public engine::Tracked {
+public:
+    /// Takes the built-in defaults and follows the remote configuration from here on.
+    void InitConfig();
+
+    virtual std::string remoteKey() const = 0;
+    virtual void OnInitDefaultValue() = 0;
+    /// On a section that was just fetched and is in force.
+    virtual void OnFetchConfigSuccess() { }
+
+    virtual const engine::TypeInfo& SectionType() const = 0;
+    std::string ToJson() const;
+
+protected:
+    virtual void OnCheatChangeConfig() { } ///< test values; nobody applies them
+
+private:
+    void OnSetDefaultParams(Talvo::RemoteData& defaults);
+    void OnFetchRemoteSuccess();
+};
+
+/// Base of the sections of the remote configuration: the numbers that tune one
+/// feature, under one key. The public fields are the members of the JSON text there.
+///
+/// Mind the two sets of values: members that a fetched text leaves out have what the
+/// *constructor* gives them; `OnInitDefaultValue` counts only until something is fetched.
+template <class T> class RemoteConfig : public IRemoteConfig {
+public:
+    const engine::TypeInfo& SectionType() const final { return engine::TypeOf<T>(); }
+};
+
+} // namespace vistoro

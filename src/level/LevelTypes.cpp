@@ -1,0 +1,19 @@
+#include "level/LevelTypes.h"
+
+#include "engine/types/Type.h"
+#include "level/EliminateManager.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "level/UnlockAreaManager.h"
+
+namespace vistoro {
+
+void RegisterLevelTypes()
+{
+    engine::TypeRegistry::Register<GameTouchManager>();
+    engine::TypeRegistry::Register<InteractionItem>();
+    engine::TypeRegistry::Register<EliminateManager>();
+    engine::TypeRegistry::Register<UnlockAreaManager>();
+}
+
+} // namespace vistoro
