@@ -24,7 +24,7 @@ void PostcardCell::Show(const Ref<Sprite>& postcard, const std::string& place, i
 {
     picture->SetSprite(postcard);
     title->SetText(Texts::Get(place));
-    detail->SetText(fmt::format("Postcard {}", number));
+    detail->SetText(fmt::format(fmt::runtime(Texts::Get("showcase.postcard")), number));
 }
 
 void Album::Describe(Type<Album>& type)
@@ -42,6 +42,7 @@ void Album::OnStart()
     const Ref<RecyclingList> list = GetComponent<RecyclingList>();
     list->SetSource(this);
     list->Reload();
+    Texts::LanguageChanged().Add({ &*list, &RecyclingList::ReloadInPlace });
 }
 
 Ref<ListCell> Album::CellFor(RecyclingList& list, int index)

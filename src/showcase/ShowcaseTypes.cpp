@@ -3,6 +3,7 @@
 #include "engine/types/Type.h"
 #include "showcase/Album.h"
 #include "showcase/GiftDialog.h"
+#include "showcase/GreetingOwl.h"
 #include "showcase/LanguageChoice.h"
 #include "showcase/Pages.h"
 #include "showcase/PictureCamera.h"
@@ -15,6 +16,7 @@ void RegisterShowcaseTypes()
     using engine::TypeRegistry;
     TypeRegistry::Register<Album>();
     TypeRegistry::Register<GiftDialog>();
+    TypeRegistry::Register<GreetingOwl>();
     TypeRegistry::Register<LanguageChoice>();
     TypeRegistry::Register<Pages>();
     TypeRegistry::Register<PictureCamera>();

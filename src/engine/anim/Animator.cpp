@@ -133,11 +133,13 @@ void Animator::Pass(float seconds)
     const float length = clip->length;
     const bool loops = clip->loops;
     while (seconds > 0 && entry == entries && IsRunning() && (loops || time < length)) {
-        const float from = time, to = std::min(time + seconds, length);
-        seconds -= to - from;
-        hasPlayedOnce |= to >= length;
-        time = to >= length && loops ? 0 : to;
-        RaiseEvents(from, to, to >= length);
+        const float from = time, left = length - time;
+        const bool ends = seconds >= left;
+        const float to = ends ? length : time + seconds;
+        seconds = ends ? seconds - left : 0; // not by `to`, which may round to `from`
+        hasPlayedOnce |= ends;
+        time = ends && loops ? 0 : to;
+        RaiseEvents(from, to, ends);
     }
 }
 

@@ -114,6 +114,15 @@ TEST_F(AnimatorTest, HoldsStillAndStartsAfresh)
     EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
+TEST_F(AnimatorTest, PassesMomentsTooShortToCountInALongClip)
+{
+    closed->length = 60;
+    animator->Play("Closed", 0.99f);
+    Step(1, 1e-7);
+    Step(1, 1);
+    EXPECT_LT(animator->Progress(), 0.02f);
+}
+
 TEST_F(AnimatorTest, ClipsChangeWhatTheObjectHas)
 {
     const Ref<Object> view = Object::Create("view", {}, std::make_unique<RectTransform>());
