@@ -6,6 +6,7 @@
 #include "contentpack/Picture.h"
 #include "contentpack/SoundRecipe.h"
 #include "engine/assets/DataAsset.h"
+#include "engine/render/PackedPixels.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -228,7 +229,7 @@ fs::path Content::Atlas(const std::string& name) const
 {
     std::vector<Source> files = FilesBelow("art/" + name);
     Json settings = Json::Object();
-    Key key = Key("atlas").Add(PictureVersion).Add(name);
+    Key key = Key("atlas").Add(PictureVersion).Add(AtlasVersion).Add(name);
     for (const Source& file : files) {
         key.Add(file.name).Add(file.bytes);
         for (const std::string& label : LabelsFor(name + "/" + file.name)) {
@@ -278,7 +279,7 @@ Bytes Content::MakeAtlas(const std::string& name, const std::vector<Source>& pic
 
     AtlasPages atlas = PackAtlas(std::move(sprites), drawn);
     std::vector<Bytes> pages(atlas.pages.size());
-    InParallel(pages.size(), [&](std::size_t i) { pages[i] = atlas.pages[i].EncodePng(); });
+    InParallel(pages.size(), [&](std::size_t i) { pages[i] = engine::PackedPixels::Pack(atlas.pages[i]); });
     AssetEntry entry;
     entry.name = name;
     entry.labels = LabelsFor(name);

@@ -1,6 +1,7 @@
 #include "contentpack/Picture.h"
 
 #include "MakerVersions.h"
+#include "engine/render/PackedPixels.h"
 #include "engine/types/Failure.h"
 
 #include <librsvg/rsvg.h>
@@ -96,7 +97,7 @@ engine::Pixels MakePicture(const Cache& cache, const Bytes& file, double scale, 
         return pixels;
     }
     const Key key = Key("svg").Add(PictureVersion).Add(std::to_string(scale)).Add(file);
-    const Bytes drawn = cache.Get(key, [&] { return DrawSvg(file, scale, source).EncodePng(); });
+    const Bytes drawn = cache.Get(key, [&] { return engine::PackedPixels::Pack(DrawSvg(file, scale, source)); });
     return engine::Pixels::Decode(drawn, source);
 }
 

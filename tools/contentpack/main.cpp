@@ -5,12 +5,12 @@
 //
 // Mistakes are printed with file and line, and leave the old content in place.
 
+#include "Game.h"
 #include "contentpack/Cache.h"
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/types/Failure.h"
-#include "Game.h"
 
 #include <cstdio>
 #include <cstring>
@@ -95,6 +95,7 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
     }
     if (!mistakes.empty()) {
         std::fprintf(stderr, "%zu mistake%s in the content\n", mistakes.size(), mistakes.size() == 1 ? "" : "s");
+        return 1;
     }
     if (!onlyChecks) {
         draft.MoveTo(goal);

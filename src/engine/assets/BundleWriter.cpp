@@ -1,5 +1,6 @@
 #include "engine/assets/BundleWriter.h"
 
+#include "engine/render/PackedPixels.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Failure.h"
 
@@ -19,7 +20,7 @@ namespace {
 /// Pictures and sounds are packed already, and fonts are read at the start.
 bool StaysAsItIs(std::string_view file)
 {
-    for (const std::string_view ending : { ".png", ".jpg", ".jpeg", ".ogg", ".ttf" }) {
+    for (const std::string_view ending : { ".pixels", ".png", ".jpg", ".jpeg", ".ogg", ".ttf" }) {
         if (file.ends_with(ending)) {
             return true;
         }
@@ -29,7 +30,7 @@ bool StaysAsItIs(std::string_view file)
 
 std::string_view EndingFor(std::span<const std::uint8_t> picture)
 {
-    return !picture.empty() && picture[0] == 0xff ? ".jpg" : ".png";
+    return PackedPixels::IsPacked(picture) ? ".pixels" : !picture.empty() && picture[0] == 0xff ? ".jpg" : ".png";
 }
 
 } // namespace

@@ -16,9 +16,9 @@ public:
     /// A text, template, scene, sound, font or picture with the file that holds it.
     void Add(AssetEntry asset, std::vector<std::uint8_t> file);
     void AddText(AssetType type, std::string name, std::string_view text);
-    /// PNG or JPEG; serves as texture and as sprite.
+    /// PNG, JPEG or `PackedPixels`; serves as texture and as sprite.
     void AddPicture(std::string name, std::vector<std::uint8_t> file, float pixelsPerUnit = 100);
-    /// `atlas.pages` is filled in here: one name for each of the PNG files.
+    /// `atlas.pages` is filled in here: one name for each of the picture files.
     void AddAtlas(AssetEntry atlas, std::vector<std::vector<std::uint8_t>> pages);
 
     const Manifest& Content() const { return manifest; }

@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/app/Log.h"
+#include "engine/render/PackedPixels.h"
 
 #include <SDL_image.h>
 
@@ -121,6 +122,10 @@ Pixels Pixels::Decode(std::span<const std::uint8_t> file, std::string_view sourc
         Log::Error("The image '" + std::string(source) + "' cannot be read: " + reason);
         return Pixels();
     };
+    if (PackedPixels::IsPacked(file)) {
+        Pixels pixels = PackedPixels::Unpack(file, LargestSide);
+        return pixels.IsEmpty() ? fail("it is damaged or too large") : pixels;
+    }
     static std::once_flag areDecodersLoaded;
     std::call_once(areDecodersLoaded, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
 

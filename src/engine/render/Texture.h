@@ -17,7 +17,7 @@ struct Pixels {
     std::vector<std::uint8_t> rgba;
 
     bool IsEmpty() const { return rgba.empty(); }
-    /// PNG or JPEG. Empty, with one error line naming `source`, when it is damaged
+    /// PNG, JPEG or `PackedPixels`. Empty, with one error line naming `source`, when it is damaged
     /// or larger than 8192 a side.
     static Pixels Decode(std::span<const std::uint8_t> file, std::string_view source);
     std::vector<std::uint8_t> EncodePng() const;

@@ -1,6 +1,8 @@
 #include "support/Picture.h"
 #include "support/TestApp.h"
 
+#include "engine/render/PackedPixels.h"
+
 namespace engine {
 namespace {
 
@@ -15,6 +17,7 @@ TEST_F(PixelsTest, PngKeepsEverythingAndJpegTheLook)
     const Pixels png = Pixels::Decode(picture.EncodePng(), "a.png");
     EXPECT_EQ(png.width, 30);
     EXPECT_EQ(png.rgba, picture.rgba);
+    EXPECT_EQ(Pixels::Decode(PackedPixels::Pack(picture), "a.pixels").rgba, picture.rgba);
     const Pixels jpeg = Pixels::Decode(Plain(Red, 30, 20).EncodeJpeg(90), "a.jpg");
     EXPECT_EQ(jpeg.height, 20);
     EXPECT_NEAR(ToneAt(jpeg, 15, 10).r, 255, 3);
@@ -25,9 +28,9 @@ TEST_F(PixelsTest, PngKeepsEverythingAndJpegTheLook)
 TEST_F(PixelsTest, CutOffFilesGiveOneErrorLineEach)
 {
     const Pixels picture = Plain(Green, 9, 9);
-    for (const Bytes& file : { picture.EncodePng(), picture.EncodeJpeg(80) }) {
+    for (const Bytes& file : { picture.EncodePng(), picture.EncodeJpeg(80), PackedPixels::Pack(picture) }) {
         // A PNG without its last, empty part still holds the whole picture.
-        const std::size_t needed = file.size() - (file[1] == 'P' ? 16 : 0);
+        const std::size_t needed = file.size() - (file[0] == 0x89 ? 16 : 0);
         for (std::size_t length = 0; length < needed; length += 7) {
             EXPECT_TRUE(Pixels::Decode(std::span(file).first(length), "cut").IsEmpty()) << length;
             const std::vector<std::string> complaints = TakeComplaints();
