@@ -21,6 +21,31 @@ struct Unref {
     void operator()(cairo_t* context) const { cairo_destroy(context); }
 };
 
+[[noreturn]] void Fail(const std::string& source, GError* error, const char* reason)
+{
+    const std::string text = error == nullptr ? reason : error->message;
+    g_clear_error(&error);
+    throw engine::FormatFailure(source + ": " + text);
+}
+
+struct Document {
+    std::unique_ptr<RsvgHandle, Unref> handle;
+    double width = 0, height = 0;
+};
+
+Document Open(std::span<const std::uint8_t> svg, const std::string& source)
+{
+    GError* error = nullptr;
+    Document document { std::unique_ptr<RsvgHandle, Unref>(rsvg_handle_new_from_data(svg.data(), svg.size(), &error)) };
+    if (document.handle == nullptr) {
+        Fail(source, error, "this is no SVG");
+    }
+    if (!rsvg_handle_get_intrinsic_size_in_pixels(document.handle.get(), &document.width, &document.height)) {
+        Fail(source, nullptr, "the picture has no size: give the <svg> a width and a height without unit");
+    }
+    return document;
+}
+
 /// From the library's pixels, multiplied by their alpha, to plain ones.
 engine::Pixels ToPixels(cairo_surface_t* surface)
 {
@@ -56,35 +81,44 @@ bool IsSvg(const Bytes& file)
 
 } // namespace
 
-engine::Pixels DrawSvg(std::span<const std::uint8_t> svg, double scale, const std::string& source)
+engine::Pixels DrawSvg(
+    std::span<const std::uint8_t> svg, double scale, const std::string& source, const std::string& part)
 {
-    const auto fail = [&](GError* error, const char* reason) {
-        const std::string text = error == nullptr ? reason : error->message;
-        g_clear_error(&error);
-        throw engine::FormatFailure(source + ": " + text);
-    };
-    GError* error = nullptr;
-    const std::unique_ptr<RsvgHandle, Unref> handle(rsvg_handle_new_from_data(svg.data(), svg.size(), &error));
-    if (handle == nullptr) {
-        fail(error, "this is no SVG");
-    }
-    double width = 0, height = 0;
-    if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height)) {
-        fail(nullptr, "the picture has no size: give the <svg> a width and a height without unit");
-    }
-    width = std::ceil(width * scale - 0.001);
-    height = std::ceil(height * scale - 0.001);
+    const Document document = Open(svg, source);
+    const double width = std::ceil(document.width * scale - 0.001), height = std::ceil(document.height * scale - 0.001);
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
-        fail(nullptr, "the picture must be between 1 and 8188 pixels wide and high");
+        Fail(source, nullptr, "the picture must be between 1 and 8188 pixels wide and high");
     }
     const std::unique_ptr<cairo_surface_t, Unref> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(width), static_cast<int>(height)));
     const std::unique_ptr<cairo_t, Unref> context(cairo_create(surface.get()));
     const RsvgRectangle area { 0, 0, width, height };
-    if (!rsvg_handle_render_document(handle.get(), context.get(), &area, &error)) {
-        fail(error, "the picture cannot be drawn");
+    GError* error = nullptr;
+    const bool isDrawn = part.empty()
+        ? rsvg_handle_render_document(document.handle.get(), context.get(), &area, &error)
+        : rsvg_handle_render_layer(document.handle.get(), context.get(), part.c_str(), &area, &error);
+    if (!isDrawn) {
+        Fail(source, error, "the picture cannot be drawn");
     }
     return ToPixels(surface.get());
+}
+
+std::vector<engine::Rect> MeasureSvg(
+    std::span<const std::uint8_t> svg, const std::vector<std::string>& parts, const std::string& source)
+{
+    const Document document = Open(svg, source);
+    const RsvgRectangle area { 0, 0, document.width, document.height };
+    std::vector<engine::Rect> measured;
+    for (const std::string& part : parts) {
+        RsvgRectangle ink {}, shape {};
+        GError* error = nullptr;
+        if (!rsvg_handle_get_geometry_for_layer(document.handle.get(), part.c_str(), &area, &ink, &shape, &error)) {
+            Fail(source, error, "the picture cannot be measured");
+        }
+        measured.push_back({ static_cast<float>(ink.x), static_cast<float>(ink.y), static_cast<float>(ink.width),
+            static_cast<float>(ink.height) });
+    }
+    return measured;
 }
 
 engine::Pixels MakePicture(const Cache& cache, const Bytes& file, double scale, const std::string& source)

@@ -2,6 +2,9 @@
 //
 //     contentpack assets build/play/content      packs everything that has changed
 //     contentpack --check assets                 only looks for mistakes
+//     contentpack draw maps/hawaii whole.png 900             a place's picture, 900 pixels wide
+//     contentpack draw maps/hawaii part.png 900 0 2000 800 900    its part at (0, 2000), 800 x 900 units
+//     contentpack pieces maps/hawaii pieces.png              what the place is drawn with
 //
 // Mistakes are printed with file and line, and leave the old content in place.
 
@@ -9,6 +12,7 @@
 #include "contentpack/Cache.h"
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
+#include "contentpack/PlacePicture.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/types/Failure.h"
 
@@ -105,10 +109,39 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
     return 0;
 }
 
+/// For whoever draws a place.
+void DrawPlace(const std::vector<std::string>& words)
+{
+    const contentpack::Place place(words.at(1));
+    if (words[0] == "pieces") {
+        contentpack::WriteFile(words.at(2), contentpack::DrawPieces(place, 0.8).EncodePng());
+        return;
+    }
+    const auto number = [&](std::size_t word, double otherwise) {
+        return static_cast<float>(words.size() > word ? std::stod(words[word]) : otherwise);
+    };
+    const engine::Rect area { number(4, 0), number(5, 0), number(6, contentpack::Place::Width),
+        number(7, contentpack::Place::Height) };
+    const contentpack::PlacePicture picture(place);
+    const double scale = number(3, 900) / area.width;
+    contentpack::WriteFile(
+        words.at(2), picture.Draw(area, scale, contentpack::PlacePicture::With::Everything).EncodePng());
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    if (words.size() >= 3 && (words[0] == "draw" || words[0] == "pieces")) {
+        try {
+            DrawPlace(words);
+            return 0;
+        } catch (const std::exception& failure) {
+            std::fprintf(stderr, "%s\n", failure.what());
+            return 1;
+        }
+    }
     const bool onlyChecks = count == 3 && std::strcmp(arguments[1], "--check") == 0;
     if (count != 3) {
         std::fprintf(stderr, "contentpack ASSETS CONTENT | contentpack --check ASSETS\n");

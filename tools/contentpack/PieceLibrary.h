@@ -1,0 +1,63 @@
+#pragma once
+
+#include "contentpack/Chance.h"
+#include "engine/types/Vector.h"
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace contentpack {
+
+/// The named choices that a place's text makes for one thing: `roof=coral`.
+using Choices = std::vector<std::pair<std::string, std::string>>;
+
+/// A small drawing that stands on its origin. `data-` attributes name what varies:
+/// data-roof="coral|teal" gives `{roof}` in the drawing one of the two.
+struct Piece {
+    std::string name;
+    std::string drawing;
+    std::vector<std::pair<std::string, std::vector<std::string>>> options;
+    double room = -1; ///< half the width of the ground it needs; below 0: only a part of other pieces
+    std::vector<engine::Vector2> seats; ///< where something can sit on it
+    std::string source;
+};
+
+/// The pieces and colours that a place draws with: the shared ones, then its own, which replace
+/// shared ones of the same name.
+class PieceLibrary {
+public:
+    void ReadPieces(const std::filesystem::path& svg);
+    void ReadColours(const std::filesystem::path& json);
+
+    const Piece* Find(std::string_view name) const;
+    const std::map<std::string, Piece, std::less<>>& All() const { return pieces; }
+    /// SVG text of one variant.
+    std::string Draw(const Piece& piece, const Choices& choices, Chance& chance) const;
+    /// Replaces `{coral}` by the colour's value and `{@piece}` by a drawing.
+    std::string Fill(std::string_view text, const Choices& choices, Chance& chance, const std::string& source) const;
+    /// Styles and gradients of all files.
+    const std::string& Definitions() const { return definitions; }
+
+private:
+    std::string Value(std::string_view name, const Choices& choices, Chance& chance, const std::string& source) const;
+
+    std::map<std::string, Piece, std::less<>> pieces;
+    std::map<std::string, std::string, std::less<>> colours;
+    std::string definitions;
+};
+
+/// An element directly below <svg>.
+struct SvgElement {
+    std::string tag;
+    std::string head; ///< its opening tag
+    std::string whole;
+    std::string Attribute(std::string_view name) const;
+    std::string Inside() const;
+};
+
+std::vector<SvgElement> TopElements(std::string_view svg, const std::string& source);
+
+} // namespace contentpack

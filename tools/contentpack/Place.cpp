@@ -1,0 +1,334 @@
+#include "contentpack/Place.h"
+
+#include "contentpack/Cache.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <numbers>
+
+namespace contentpack {
+
+namespace fs = std::filesystem;
+using engine::Vector2;
+
+namespace {
+
+std::string Text(double number)
+{
+    char text[32];
+    std::snprintf(text, sizeof text, "%.6g", number);
+    return text;
+}
+
+std::string Address(const std::string& name, Vector2 point)
+{
+    return name + "@" + Text(point.x) + "," + Text(point.y);
+}
+
+Vector2 Point(double x, double y)
+{
+    return { static_cast<float>(x), static_cast<float>(y) };
+}
+
+/// The quarter of the picture, as the game opens them one after the other.
+int AreaOf(Vector2 point)
+{
+    return (point.x < Place::Width / 2 ? 0 : 1) + (point.y < Place::Height / 2 ? 2 : 0);
+}
+
+} // namespace
+
+std::string Thing::Svg() const
+{
+    const std::string size = Text(scale);
+    return "<g transform=\"translate(" + Text(foot.x) + " " + Text(foot.y) + ")"
+        + (turn == 0 ? "" : " rotate(" + Text(turn) + ")") + " scale(" + (isFlipped ? "-" : "") + size + " " + size
+        + ")\">" + drawing + "</g>";
+}
+
+Vector2 Thing::Point(Vector2 onPiece) const
+{
+    const double angle = turn * std::numbers::pi / 180, x = onPiece.x * scale * (isFlipped ? -1 : 1),
+                 y = onPiece.y * scale;
+    return foot
+        + contentpack::Point(x * std::cos(angle) - y * std::sin(angle), x * std::sin(angle) + y * std::cos(angle));
+}
+
+Place::Place(const fs::path& folder) : name(fs::absolute(folder).lexically_normal().filename())
+{
+    for (const fs::path& source : { folder.parent_path() / "shared", folder }) {
+        if (fs::exists(source / "colours.json")) {
+            pieces.ReadColours(source / "colours.json");
+        }
+        std::vector<fs::path> files;
+        for (const fs::directory_entry& entry : fs::directory_iterator(source)) {
+            if (entry.path().extension() == ".svg" && entry.path().filename() != "ground.svg") {
+                files.push_back(entry.path());
+            }
+        }
+        std::sort(files.begin(), files.end());
+        for (const fs::path& file : files) {
+            pieces.ReadPieces(file);
+        }
+    }
+    ReadGround(folder / "ground.svg");
+
+    // Groups first, so that a line can use one that is described further down.
+    Lines lines;
+    Lines* current = &lines;
+    for (const char* file : { "things.txt", "hidden.txt" }) {
+        if (!fs::exists(folder / file)) {
+            continue;
+        }
+        for (ScriptLine& line : ReadScript(folder / file)) {
+            if (line.words[0] == "group") {
+                if (line.words.size() != 2) {
+                    line.Fail("a group has one name");
+                }
+                current = &groups[line.words[1]];
+            } else if (line.words[0] == "end") {
+                current = &lines;
+            } else {
+                current->push_back(std::move(line));
+            }
+        }
+    }
+    Run(lines);
+    std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
+}
+
+void Place::ReadGround(const fs::path& file)
+{
+    const Bytes bytes = ReadFile(file);
+    const std::string source = file.string();
+    Chance chance(name);
+    std::string all;
+    for (const SvgElement& element :
+        TopElements({ reinterpret_cast<const char*>(bytes.data()), bytes.size() }, source)) {
+        const std::string drawn =
+            element.tag == "style" ? element.whole : pieces.Fill(element.whole, {}, chance, source);
+        all += drawn + "\n";
+        if (element.Attribute("id") != "zones") {
+            ground += drawn + "\n";
+        }
+    }
+    zones.SetGround("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + Text(Width) + "\" height=\"" + Text(Height)
+            + "\">" + pieces.Definitions() + all + "</svg>",
+        source);
+}
+
+void Place::Run(const Lines& lines)
+{
+    // What is put by hand comes first; the rest finds room between it.
+    const std::pair<std::string_view, void (Place::*)(const ScriptLine&)> commands[] = { { "row", &Place::PutRow },
+        { "fill", &Place::FillZone }, { "item", &Place::Hide }, { "hide", &Place::Hide }, { "spots", &Place::Hide } };
+    const auto isCommand = [&](const ScriptLine& line, std::string_view name) { return line.words[0] == name; };
+    for (const ScriptLine& line : lines) {
+        if (std::none_of(std::begin(commands), std::end(commands), [&](auto& c) { return isCommand(line, c.first); })) {
+            Put(line, {}, false, 1);
+        }
+    }
+    for (const auto& [command, run] : commands) {
+        for (const ScriptLine& line : lines) {
+            if (isCommand(line, command)) {
+                (this->*run)(line);
+            }
+        }
+    }
+}
+
+const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line) const
+{
+    const Piece* found = pieces.Find(piece);
+    if (found == nullptr) {
+        line.Fail("there is no piece or group '" + piece + "'");
+    }
+    if (found->room < 0) {
+        line.Fail("'" + piece + "' is a part of other pieces: it has no data-room");
+    }
+    return *found;
+}
+
+Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const
+{
+    Chance chance(Address(piece.name, foot));
+    const auto between = [&](std::string_view setting, double otherwise) {
+        const auto [from, to] = line.Range(setting, otherwise);
+        return chance.Between(from, to);
+    };
+    Thing thing;
+    thing.piece = &piece;
+    thing.foot = foot;
+    thing.scale = scale * between("scale", 1);
+    thing.turn = between("turn", 0) * (isFlipped ? -1 : 1);
+    thing.isFlipped = isFlipped;
+    thing.depth = foot.y + line.Number("front", 0);
+    if (const std::string* moves = line.Find("moves")) {
+        thing.moves = *moves;
+    }
+    thing.drawing = pieces.Draw(piece, line.settings, chance);
+    return thing;
+}
+
+/// `palm 300 1200 scale=1.2 flip`: a piece or a whole group.
+void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double scale)
+{
+    const Vector2 offset = Point(line.Number(1) * (isFlipped ? -scale : scale), line.Number(2) * scale);
+    if (line.words.size() > 4 || (line.words.size() == 4 && line.words[3] != "flip")) {
+        line.Fail("after the position come settings and 'flip'");
+    }
+    const bool flips = isFlipped != (line.words.size() == 4);
+    const auto group = groups.find(line.words[0]);
+    if (group == groups.end()) {
+        things.push_back(Make(PieceNamed(line.words[0], line), origin + offset, line, flips, scale));
+        return;
+    }
+    const double front = line.Number("front", 0);
+    for (ScriptLine member : group->second) {
+        if (member.words[0] == line.words[0]) {
+            member.Fail("the group is part of itself");
+        }
+        const std::size_t first = things.size();
+        Put(member, origin + offset, flips, scale * line.Number("scale", 1));
+        for (std::size_t i = first; i < things.size(); ++i) {
+            things[i].depth += front;
+        }
+    }
+}
+
+/// `row fence 100 200 400 260 every=50`: from one point to another.
+void Place::PutRow(const ScriptLine& line)
+{
+    const Vector2 from = Point(line.Number(2), line.Number(3)), to = Point(line.Number(4), line.Number(5));
+    const int count = std::max(1, static_cast<int>(std::lround((to - from).Length() / line.Number("every", 60))));
+    const std::vector<std::string> names = SplitNames(line.words[1]);
+    for (int i = 0; i <= count; ++i) {
+        const Vector2 foot = from + (to - from) * (static_cast<float>(i) / static_cast<float>(count));
+        things.push_back(
+            Make(PieceNamed(names[static_cast<std::size_t>(i) % names.size()], line), foot, line, false, 1));
+    }
+}
+
+bool Place::HasRoom(Vector2 foot, double room) const
+{
+    return std::none_of(things.begin(), things.end(), [&](const Thing& thing) {
+        const double needed = room + thing.piece->room * thing.scale;
+        return std::abs(thing.foot.x - foot.x) < needed && std::abs(thing.foot.y - foot.y) < needed * 0.5;
+    });
+}
+
+/// `fill palm,bush in meadow,-path every=90`: as many as find room, at least so far apart.
+void Place::FillZone(const ScriptLine& line)
+{
+    if (line.words.size() != 4 || line.words[2] != "in") {
+        line.Fail("fill PIECES in ZONES every=DISTANCE");
+    }
+    const std::vector<std::string> names = SplitNames(line.words[1]), where = SplitNames(line.words[3]);
+    const double every = line.Number("every", 80);
+    Chance chance(line.words[1] + line.words[3]);
+    for (double y = every / 4; y < Height; y += every / 2) {
+        for (double x = every / 2; x < Width; x += every) {
+            const Vector2 foot = Point(x + chance.Between(-0.5, 0.5) * every, y + chance.Between(-0.25, 0.25) * every);
+            const Piece& piece = PieceNamed(names[chance.Pick(names.size())], line);
+            const double share = chance.Between(0, 1);
+            if (share < line.Number("share", 1) && zones.Contains(where, foot) && HasRoom(foot, piece.room)) {
+                things.push_back(Make(piece, foot, line, chance.Pick(2) == 1, 1));
+            }
+        }
+    }
+}
+
+void Place::AddHidden(const std::string& kind, const Piece& piece, Vector2 foot, double depth, const ScriptLine& line)
+{
+    HiddenItem item { kind, Make(piece, foot, line, false, 1) };
+    item.thing.depth = depth;
+    (kind.empty() ? spots : items).push_back(std::move(item));
+}
+
+/// `item shell 300 500` hides one thing by hand; `hide shell 9 behind rock,crate`, `hide parrot 6 on
+/// house` and `hide shell 5 in beach` find places that are far from each other, in all four areas.
+void Place::Hide(const ScriptLine& line)
+{
+    const bool isSpot = line.words[0] == "spots";
+    const std::string kind = isSpot ? "" : line.words[line.words.size() > 1 ? 1 : 0];
+    const std::string* shape = line.Find("like");
+    const Piece& piece = PieceNamed(isSpot && shape != nullptr ? *shape : kind, line);
+    if (line.words[0] == "item") {
+        const Vector2 foot = Point(line.Number(2), line.Number(3));
+        AddHidden(kind, piece, foot, foot.y + line.Number("front", 0), line);
+        return;
+    }
+    const std::size_t next = isSpot ? 1 : 2;
+    if (line.words.size() != next + 3) {
+        line.Fail("hide KIND COUNT behind|on|in WHERE, or spots COUNT behind|on|in WHERE like=KIND");
+    }
+    const std::string& relation = line.words[next + 1];
+    const std::vector<std::string> where = SplitNames(line.words[next + 2]);
+
+    struct Candidate {
+        Vector2 foot;
+        double depth;
+    };
+    std::vector<Candidate> candidates;
+    Chance chance(kind + relation + line.words[next + 2]);
+    if (relation == "in") {
+        for (int i = 0; i < 4000; ++i) {
+            const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));
+            if (zones.Contains(where, foot) && HasRoom(foot, piece.room * 0.6)) {
+                candidates.push_back({ foot, foot.y });
+            }
+        }
+    } else if (relation == "on" || relation == "behind") {
+        for (const Thing& thing : things) {
+            if (!thing.moves.empty() || std::find(where.begin(), where.end(), thing.piece->name) == where.end()) {
+                continue;
+            }
+            if (relation == "on") {
+                for (const Vector2 seat : thing.piece->seats) {
+                    candidates.push_back({ thing.Point(seat), thing.depth + 0.5 });
+                }
+            } else {
+                const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.7, 0.95);
+                candidates.push_back(
+                    { thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6)),
+                        thing.depth - 0.5 });
+            }
+        }
+    } else {
+        line.Fail("things hide 'behind', 'on' or 'in' something");
+    }
+    std::erase_if(candidates, [](const Candidate& c) {
+        return c.foot.x < 25 || c.foot.x > Width - 25 || c.foot.y < 45 || c.foot.y > Height - 8;
+    });
+
+    for (int left = static_cast<int>(line.Number(next)); left > 0; --left) {
+        const Candidate* best = nullptr;
+        double bestScore = -std::numeric_limits<double>::infinity();
+        for (const Candidate& candidate : candidates) {
+            double nearest = 2000, nearestOfKind = 2000;
+            int inArea = 0;
+            for (const std::vector<HiddenItem>* list : { &items, &spots }) {
+                for (const HiddenItem& item : *list) {
+                    const double distance = (item.thing.foot - candidate.foot).Length();
+                    nearest = std::min(nearest, distance);
+                    if (item.kind == kind) {
+                        nearestOfKind = std::min(nearestOfKind, distance);
+                        inArea += AreaOf(item.thing.foot) == AreaOf(candidate.foot) ? 1 : 0;
+                    }
+                }
+            }
+            const double score = std::min(nearest, 250.0) + nearestOfKind * 0.3 - inArea * 150;
+            if (nearest > 45 && score > bestScore) {
+                best = &candidate;
+                bestScore = score;
+            }
+        }
+        if (best == nullptr) {
+            line.Fail("there is no place left for " + std::to_string(left) + " of these");
+        }
+        AddHidden(kind, piece, best->foot, best->depth, line);
+    }
+}
+
+} // namespace contentpack

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "contentpack/PieceLibrary.h"
+#include "contentpack/PlaceScript.h"
+#include "contentpack/ZoneMap.h"
+
+namespace contentpack {
+
+/// One drawing in its place. The picture's units are those of the pieces: a person is 60 high.
+struct Thing {
+    const Piece* piece = nullptr;
+    engine::Vector2 foot; ///< from the picture's top left, y down
+    double scale = 1, turn = 0; ///< degrees, clockwise
+    bool isFlipped = false;
+    double depth = 0; ///< things with more depth are drawn later, in front
+    std::string drawing;
+    std::string moves; ///< how it moves; then it is no part of the still picture
+
+    std::string Svg() const;
+    engine::Vector2 Point(engine::Vector2 onPiece) const;
+};
+
+/// A hidden thing, or a spot where one could be.
+struct HiddenItem {
+    std::string kind; ///< empty for a free spot
+    Thing thing;
+};
+
+/// A place as its sources describe it: the ground, everything that stands on it, and what is
+/// hidden there. maps/README.md tells how the sources are written.
+class Place {
+public:
+    static constexpr double Width = 2520, Height = 4180.8; ///< 4 x 4 tiles of 10.5 x 17.42 world units
+    static constexpr double UnitsPerWorldUnit = 60;
+
+    explicit Place(const std::filesystem::path& folder);
+
+    const std::string& Name() const { return name; }
+    const PieceLibrary& Pieces() const { return pieces; }
+    const std::string& Ground() const { return ground; } ///< SVG elements
+    const std::vector<Thing>& Things() const { return things; } ///< far ones first
+    const std::vector<HiddenItem>& Items() const { return items; }
+    const std::vector<HiddenItem>& Spots() const { return spots; }
+
+private:
+    using Lines = std::vector<ScriptLine>;
+
+    void ReadGround(const std::filesystem::path& file);
+    void Run(const Lines& lines);
+    void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
+    void PutRow(const ScriptLine& line);
+    void FillZone(const ScriptLine& line);
+    void Hide(const ScriptLine& line);
+
+    Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
+    const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
+    bool HasRoom(engine::Vector2 foot, double room) const;
+    void AddHidden(
+        const std::string& kind, const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line);
+
+    std::string name;
+    PieceLibrary pieces;
+    std::string ground;
+    ZoneMap zones;
+    std::map<std::string, Lines, std::less<>> groups;
+    std::vector<Thing> things;
+    std::vector<HiddenItem> items, spots;
+};
+
+} // namespace contentpack

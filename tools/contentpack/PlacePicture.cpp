@@ -1,0 +1,150 @@
+#include "contentpack/PlacePicture.h"
+
+#include "contentpack/Parallel.h"
+#include "contentpack/Picture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace contentpack {
+
+using engine::Pixels;
+using engine::Rect;
+
+namespace {
+
+std::string Text(double number)
+{
+    char text[32];
+    std::snprintf(text, sizeof text, "%.7g", number);
+    return text;
+}
+
+bool Overlap(const Rect& a, const Rect& b)
+{
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+std::span<const std::uint8_t> AsBytes(const std::string& text)
+{
+    return { reinterpret_cast<const std::uint8_t*>(text.data()), text.size() };
+}
+
+/// Everything is outlined alike unless it says otherwise.
+std::string Outlined(const Place& place)
+{
+    Chance none("");
+    return place.Pieces().Fill(
+        R"(<g stroke="{ink}" stroke-width="3" stroke-linejoin="round" stroke-linecap="round">)", {}, none, "outline");
+}
+
+} // namespace
+
+PlacePicture::PlacePicture(const Place& owner) : place(owner)
+{
+    std::vector<const Thing*> all;
+    for (const Thing& thing : place.Things()) {
+        all.push_back(&thing);
+    }
+    for (const HiddenItem& item : place.Items()) {
+        all.push_back(&item.thing);
+    }
+    const std::vector<Rect> areas = Measure(all);
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        parts.push_back({ all[i], areas[i], i < place.Things().size() && all[i]->moves.empty() });
+    }
+    std::stable_sort(
+        parts.begin(), parts.end(), [](const Part& a, const Part& b) { return a.thing->depth < b.thing->depth; });
+}
+
+std::string PlacePicture::Document(Rect area, const std::string& content) const
+{
+    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + Text(area.width) + "\" height=\"" + Text(area.height)
+        + "\" viewBox=\"" + Text(area.x) + " " + Text(area.y) + " " + Text(area.width) + " " + Text(area.height) + "\">"
+        + place.Pieces().Definitions() + content + "</svg>";
+}
+
+std::vector<Rect> PlacePicture::Measure(const std::vector<const Thing*>& things) const
+{
+    std::string content = Outlined(place);
+    std::vector<std::string> names;
+    for (const Thing* thing : things) {
+        names.push_back("#thing" + std::to_string(names.size()));
+        content += "<g id=\"" + names.back().substr(1) + "\">" + thing->Svg() + "</g>\n";
+    }
+    const Rect whole { 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) };
+    return MeasureSvg(AsBytes(Document(whole, content + "</g>")), names, place.Name());
+}
+
+Pixels PlacePicture::Draw(Rect area, double scale, const std::string& content) const
+{
+    return DrawSvg(AsBytes(Document(area, content)), scale, place.Name());
+}
+
+Pixels PlacePicture::Draw(Rect area, double scale, With with) const
+{
+    // In strips, so that all cores share the work.
+    const int width = static_cast<int>(std::lround(area.width * scale)),
+              height = static_cast<int>(std::lround(area.height * scale)), rows = std::clamp(height / 8, 1, 120);
+    Pixels picture { width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4) };
+    InParallel((height + rows - 1) / rows, [&](std::size_t strip) {
+        const int top = static_cast<int>(strip) * rows, count = std::min(rows, height - top);
+        const Rect part { area.x, area.y + static_cast<float>(top / scale), static_cast<float>(width / scale),
+            static_cast<float>(count / scale) };
+        std::string content = place.Ground() + Outlined(place);
+        for (const Part& thing : parts) {
+            if ((thing.isStill || with == With::Everything) && Overlap(thing.area, part)) {
+                content += thing.thing->Svg();
+            }
+        }
+        const Pixels drawn = Draw(part, scale, content + "</g>");
+        for (int y = 0; y < std::min(count, drawn.height); ++y) {
+            std::memcpy(&picture.rgba[static_cast<std::size_t>(top + y) * width * 4],
+                &drawn.rgba[static_cast<std::size_t>(y) * drawn.width * 4],
+                static_cast<std::size_t>(std::min(width, drawn.width)) * 4);
+        }
+    });
+    return picture;
+}
+
+Pixels PlacePicture::DrawInFront(double depth, Rect area, double scale) const
+{
+    std::string content = "<style>.shadow{display:none}</style>" + Outlined(place);
+    for (const Part& part : parts) {
+        if (part.isStill && part.thing->depth > depth && Overlap(part.area, area)) {
+            content += part.thing->Svg();
+        }
+    }
+    return Draw(area, scale, content + "</g>");
+}
+
+Pixels PlacePicture::DrawThing(const Thing& thing, Rect area, double scale) const
+{
+    return Draw(area, scale, Outlined(place) + thing.Svg() + "</g>");
+}
+
+Pixels DrawPieces(const Place& place, double scale)
+{
+    constexpr int Columns = 12;
+    constexpr double Cell = 200;
+    std::string content = "<rect width=\"100%\" height=\"100%\" fill=\"#CDE3B0\"/>" + Outlined(place);
+    int index = 0;
+    for (const auto& [name, piece] : place.Pieces().All()) {
+        if (piece.room < 0) {
+            continue;
+        }
+        const double x = (index % Columns + 0.5) * Cell, y = (index / Columns + 0.85) * Cell;
+        Chance chance(name);
+        content += "<g transform=\"translate(" + Text(x) + " " + Text(y) + ")\">"
+            + place.Pieces().Draw(piece, {}, chance) + "</g><text class=\"flat\" x=\"" + Text(x) + "\" y=\""
+            + Text(y + 24) + "\" text-anchor=\"middle\" font-size=\"16\" stroke=\"none\">" + name + "</text>";
+        ++index;
+    }
+    const double height = Cell * ((index + Columns - 1) / Columns);
+    return DrawSvg(AsBytes("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + Text(Columns * Cell) + "\" height=\""
+                       + Text(height) + "\">" + place.Pieces().Definitions() + content + "</g></svg>"),
+        scale, place.Name());
+}
+
+} // namespace contentpack

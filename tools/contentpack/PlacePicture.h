@@ -1,0 +1,40 @@
+#pragma once
+
+#include "contentpack/Place.h"
+#include "engine/render/Texture.h"
+
+namespace contentpack {
+
+/// Draws a place, whole or in parts. Areas are in the picture's units from its top left.
+class PlacePicture {
+public:
+    enum class With { Scenery, Everything }; ///< the still picture alone, or also what is hidden and what moves
+
+    explicit PlacePicture(const Place& place);
+
+    engine::Pixels Draw(engine::Rect area, double scale, With with) const;
+    /// Only what stands in front of `depth`, without shadows: laid over an item it covers the item
+    /// as the scenery does, and changes nothing where there is none.
+    engine::Pixels DrawInFront(double depth, engine::Rect area, double scale) const;
+    /// One thing alone.
+    engine::Pixels DrawThing(const Thing& thing, engine::Rect area, double scale) const;
+    /// What each of these things covers.
+    std::vector<engine::Rect> Measure(const std::vector<const Thing*>& things) const;
+
+private:
+    struct Part {
+        const Thing* thing;
+        engine::Rect area;
+        bool isStill;
+    };
+    std::string Document(engine::Rect area, const std::string& content) const;
+    engine::Pixels Draw(engine::Rect area, double scale, const std::string& content) const;
+
+    const Place& place;
+    std::vector<Part> parts; ///< far ones first
+};
+
+/// All pieces of a place side by side with their names, each in several variants.
+engine::Pixels DrawPieces(const Place& place, double scale);
+
+} // namespace contentpack
