@@ -102,6 +102,8 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg)
             const std::string value = element.Attribute("data-" + name);
             if (name == "room") {
                 piece.room = std::stod(value);
+            } else if (name == "hides") {
+                std::istringstream(value) >> piece.hides.x >> piece.hides.y;
             } else if (name == "seats") {
                 std::istringstream numbers(value);
                 for (engine::Vector2 seat; numbers >> seat.x >> seat.y;) {

@@ -121,17 +121,17 @@ void Place::ReadGround(const fs::path& file)
 void Place::Run(const Lines& lines)
 {
     // What is put by hand comes first; the rest finds room between it.
-    const std::pair<std::string_view, void (Place::*)(const ScriptLine&)> commands[] = { { "row", &Place::PutRow },
-        { "fill", &Place::FillZone }, { "item", &Place::Hide }, { "hide", &Place::Hide }, { "spots", &Place::Hide } };
-    const auto isCommand = [&](const ScriptLine& line, std::string_view name) { return line.words[0] == name; };
+    const std::pair<std::string_view, void (Place::*)(const ScriptLine&)> commands[] = { { "fill", &Place::FillZone },
+        { "item", &Place::Hide }, { "hide", &Place::Hide }, { "spots", &Place::Hide } };
     for (const ScriptLine& line : lines) {
-        if (std::none_of(std::begin(commands), std::end(commands), [&](auto& c) { return isCommand(line, c.first); })) {
+        if (std::none_of(std::begin(commands), std::end(commands), [&](auto& c) { return c.first == line.words[0]; })) {
             Put(line, {}, false, 1);
         }
     }
+    putByHand = things.size();
     for (const auto& [command, run] : commands) {
         for (const ScriptLine& line : lines) {
-            if (isCommand(line, command)) {
+            if (line.words[0] == command) {
                 (this->*run)(line);
             }
         }
@@ -171,9 +171,13 @@ Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool
     return thing;
 }
 
-/// `palm 300 1200 scale=1.2 flip`: a piece or a whole group.
+/// `palm 300 1200 flip scale=1.2`: a piece, a row of them or a whole group.
 void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double scale)
 {
+    if (line.words[0] == "row") {
+        PutRow(line, origin, isFlipped, scale);
+        return;
+    }
     const Vector2 offset = Point(line.Number(1) * (isFlipped ? -scale : scale), line.Number(2) * scale);
     if (line.words.size() > 4 || (line.words.size() == 4 && line.words[3] != "flip")) {
         line.Fail("after the position come settings and 'flip'");
@@ -198,15 +202,18 @@ void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double s
 }
 
 /// `row fence 100 200 400 260 every=50`: from one point to another.
-void Place::PutRow(const ScriptLine& line)
+void Place::PutRow(const ScriptLine& line, Vector2 origin, bool isFlipped, double scale)
 {
-    const Vector2 from = Point(line.Number(2), line.Number(3)), to = Point(line.Number(4), line.Number(5));
-    const int count = std::max(1, static_cast<int>(std::lround((to - from).Length() / line.Number("every", 60))));
+    const double across = isFlipped ? -scale : scale;
+    const Vector2 from = origin + Point(line.Number(2) * across, line.Number(3) * scale),
+                  to = origin + Point(line.Number(4) * across, line.Number(5) * scale);
+    const int count =
+        std::max(1, static_cast<int>(std::lround((to - from).Length() / scale / line.Number("every", 60))));
     const std::vector<std::string> names = SplitNames(line.words[1]);
     for (int i = 0; i <= count; ++i) {
         const Vector2 foot = from + (to - from) * (static_cast<float>(i) / static_cast<float>(count));
         things.push_back(
-            Make(PieceNamed(names[static_cast<std::size_t>(i) % names.size()], line), foot, line, false, 1));
+            Make(PieceNamed(names[static_cast<std::size_t>(i) % names.size()], line), foot, line, isFlipped, scale));
     }
 }
 
@@ -216,6 +223,16 @@ bool Place::HasRoom(Vector2 foot, double room) const
         const double needed = room + thing.piece->room * thing.scale;
         return std::abs(thing.foot.x - foot.x) < needed && std::abs(thing.foot.y - foot.y) < needed * 0.5;
     });
+}
+
+/// No tree in front of a face: whether the piece would cover something that was put by hand.
+bool Place::HidesScene(Vector2 foot, const Piece& piece) const
+{
+    return std::any_of(
+        things.begin(), things.begin() + static_cast<std::ptrdiff_t>(putByHand), [&](const Thing& thing) {
+            return std::abs(thing.foot.x - foot.x) < piece.hides.x + thing.piece->room * 0.5 && thing.foot.y < foot.y
+                && thing.foot.y > foot.y - piece.hides.y;
+        });
 }
 
 /// `fill palm,bush in meadow,-path every=90`: as many as find room, at least so far apart.
@@ -232,7 +249,8 @@ void Place::FillZone(const ScriptLine& line)
             const Vector2 foot = Point(x + chance.Between(-0.5, 0.5) * every, y + chance.Between(-0.25, 0.25) * every);
             const Piece& piece = PieceNamed(names[chance.Pick(names.size())], line);
             const double share = chance.Between(0, 1);
-            if (share < line.Number("share", 1) && zones.Contains(where, foot) && HasRoom(foot, piece.room)) {
+            if (share < line.Number("share", 1) && zones.Contains(where, foot) && HasRoom(foot, piece.room)
+                && !HidesScene(foot, piece)) {
                 things.push_back(Make(piece, foot, line, chance.Pick(2) == 1, 1));
             }
         }
@@ -241,7 +259,10 @@ void Place::FillZone(const ScriptLine& line)
 
 void Place::AddHidden(const std::string& kind, const Piece& piece, Vector2 foot, double depth, const ScriptLine& line)
 {
+    // All of a kind are the same picture, only turned: the game has one sprite for them.
     HiddenItem item { kind, Make(piece, foot, line, false, 1) };
+    Chance chance(piece.name);
+    item.thing.drawing = pieces.Draw(piece, {}, chance);
     item.thing.depth = depth;
     (kind.empty() ? spots : items).push_back(std::move(item));
 }
@@ -251,6 +272,9 @@ void Place::AddHidden(const std::string& kind, const Piece& piece, Vector2 foot,
 void Place::Hide(const ScriptLine& line)
 {
     const bool isSpot = line.words[0] == "spots";
+    if (line.Find("scale") != nullptr) {
+        line.Fail("all hidden things of a kind have the size of their piece");
+    }
     const std::string kind = isSpot ? "" : line.words[line.words.size() > 1 ? 1 : 0];
     const std::string* shape = line.Find("like");
     const Piece& piece = PieceNamed(isSpot && shape != nullptr ? *shape : kind, line);
@@ -289,7 +313,7 @@ void Place::Hide(const ScriptLine& line)
                     candidates.push_back({ thing.Point(seat), thing.depth + 0.5 });
                 }
             } else {
-                const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.7, 0.95);
+                const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.4, 0.8);
                 candidates.push_back(
                     { thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6)),
                         thing.depth - 0.5 });

@@ -48,13 +48,14 @@ private:
     void ReadGround(const std::filesystem::path& file);
     void Run(const Lines& lines);
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
-    void PutRow(const ScriptLine& line);
+    void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
     void Hide(const ScriptLine& line);
 
     Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
     const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
     bool HasRoom(engine::Vector2 foot, double room) const;
+    bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
     void AddHidden(
         const std::string& kind, const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line);
 
@@ -64,6 +65,7 @@ private:
     ZoneMap zones;
     std::map<std::string, Lines, std::less<>> groups;
     std::vector<Thing> things;
+    std::size_t putByHand = 0; ///< of the things
     std::vector<HiddenItem> items, spots;
 };
 
