@@ -59,6 +59,7 @@ void Slider::ShowValue()
     const float fraction = Fraction();
     if (fill) {
         fill->SetAnchors({ 0, fill->AnchorMin().y }, { fraction, fill->AnchorMax().y });
+        fill->GetObject().SetActive(fraction > 0); // its round ends may need room of their own
     }
     if (handle) {
         handle->SetAnchors({ fraction, handle->AnchorMin().y }, { fraction, handle->AnchorMax().y });
