@@ -10,7 +10,7 @@ Tracked* AssetResolver::FindAsset(const std::string& name, const std::function<b
 {
     // A picture is meant as a sprite where either would do.
     for (const AssetType type : { AssetType::Sprite, AssetType::Template, AssetType::Sound, AssetType::Font,
-             AssetType::Data, AssetType::Atlas, AssetType::Look, AssetType::Text, AssetType::Texture }) {
+             AssetType::Data, AssetType::Atlas, AssetType::Text, AssetType::Texture }) {
         if (AssetShelf* shelf = Catalogue::ShelfWith(name, type, home)) {
             if (const Ref<Asset> asset = shelf->Get(name, type); asset && accepts(asset.Get())) {
                 return asset.Get();

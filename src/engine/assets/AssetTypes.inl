@@ -28,7 +28,7 @@ template <> inline AssetType Assets::TypeFor<Atlas>()
 }
 template <> inline AssetType Assets::TypeFor<Look>()
 {
-    return AssetType::Look;
+    return AssetType::Data;
 }
 template <> inline AssetType Assets::TypeFor<Template>()
 {

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-enum class AssetType { Sprite, Texture, Text, Font, Sound, Data, Template, Scene, Atlas, Look };
+enum class AssetType { Sprite, Texture, Text, Font, Sound, Data, Template, Scene, Atlas };
 
 /// A plain text, JSON files among them.
 class TextAsset : public Asset {

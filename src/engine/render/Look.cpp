@@ -1,13 +1,29 @@
 #include "engine/render/Look.h"
 
+#include "engine/types/Type.h"
+
 namespace engine {
+
+void Look::Describe(Type<Look>& type)
+{
+    type.Base<DataAsset>();
+    type.Field("kind", &Look::kind);
+    type.Field("values", &Look::values);
+    type.Field("countsInWorldUnits", &Look::countsInWorldUnits);
+}
 
 Look::Look(std::string kind) : kind(std::move(kind))
 {
-    if (this->kind == "GrayPicture") {
-        SetFloat("_Gray", 1);
-    } else if (this->kind == "FadingParticles") {
-        SetFloat("_A", 1);
+    AddNeutralValues();
+}
+
+void Look::AddNeutralValues()
+{
+    const Vector4 full { 1, 0, 0, 0 };
+    if (kind == "GrayPicture") {
+        values.try_emplace("_Gray", full);
+    } else if (kind == "FadingParticles") {
+        values.try_emplace("_A", full);
     }
 }
 
@@ -27,7 +43,7 @@ Ref<Look> Look::Copy() const
 
 Vector4 Look::GetVector(std::string_view name, Vector4 missing) const
 {
-    const auto value = values.find(name);
+    const auto value = values.find(std::string(name));
     return value == values.end() ? missing : value->second;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/Asset.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/types/Vector.h"
 
 #include <map>
@@ -19,8 +19,13 @@ namespace engine {
 /// | "GrayPicture" | "_Gray": 1 = full colour, 0 = grey |
 /// | "Spotlight" | "_Slider": radius; "_Center": x, y; outside the circle the image's colour |
 /// | "FadingParticles" | "_A": 1 = visible, 0 = gone |
-class Look : public Asset {
+///
+/// As data: { "type": "Look", "kind": "Spotlight", "values": { "_Slider": [5] } }
+class Look : public DataAsset {
 public:
+    static void Describe(Type<Look>& type);
+
+    Look() = default;
     explicit Look(std::string kind); ///< with the values that change nothing
     static Ref<Look> Create(std::string kind);
     Ref<Look> Copy() const;
@@ -33,13 +38,17 @@ public:
     /// Grows with every change.
     int Version() const { return version; }
 
+    void AfterRead() override { AddNeutralValues(); }
+
     /// Whether a spotlight counts in world units of the interface or in the
     /// graphic's own canvas units.
     bool countsInWorldUnits = true;
 
 private:
+    void AddNeutralValues(); ///< those that change nothing, where none were given
+
     std::string kind;
-    std::map<std::string, Vector4, std::less<>> values;
+    std::map<std::string, Vector4> values;
     int version = 0;
 };
 

@@ -10,6 +10,7 @@ namespace engine {
 void RegisterRenderTypes()
 {
     TypeRegistry::Register<Camera>();
+    TypeRegistry::Register<Look>();
     TypeRegistry::Register<SpriteRenderer>();
     TypeRegistry::Register<ParticleEmitter>();
 }
