@@ -12,7 +12,7 @@ TEST_F(LookTest, ComesAsDataAndIsCopiedForOneGraphic)
 {
     AssetResolver resolver({});
     const Json data = Json::Parse(R"({ "type": "Look", "kind": "GrayPicture", "values": { "_Slider": [5] } })");
-    const auto asset = DataAsset::Read(data, resolver);
+    const auto asset = DataAsset::Read(data, resolver, "gray");
     const Look& look = dynamic_cast<const Look&>(*asset);
     EXPECT_EQ(look.GetFloat("_Slider"), 5);
     EXPECT_EQ(look.GetFloat("_Gray"), 1); // full colour until told otherwise
