@@ -2,12 +2,20 @@
 
 #include "core/AutoAdapterTextContentPanel.h"
 #include "core/CoroutineTools.h"
+#include "core/DialogView.h"
 #include "core/FontFix.h"
+#include "core/FullScreenButtonUIView.h"
 #include "core/GameForegroundCheck.h"
 #include "core/ILPosition.h"
 #include "core/Loom.h"
 #include "core/MusicManager.h"
+#include "core/NoWifiPopupView.h"
+#include "core/PopupWindowsMgr.h"
 #include "core/SplashScene.h"
+#include "core/TipView.h"
+#include "core/UISetting.h"
+#include "core/ViewMgr.h"
+#include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -23,6 +31,15 @@ void RegisterCoreTypes()
     TypeRegistry::Register<ILPosition>();
     TypeRegistry::Register<AutoAdapterTextContentPanel>();
     TypeRegistry::Register<FontFix>();
+    TypeRegistry::Register<UISetting>();
+    TypeRegistry::Register<ViewMgr>();
+    TypeRegistry::Register<PopupWindowsMgr>();
+
+    TypeRegistry::Register<DialogView>();
+    TypeRegistry::Register<TipView>();
+    TypeRegistry::Register<WaitLoadingView>();
+    TypeRegistry::Register<NoWifiPopupView>();
+    TypeRegistry::Register<FullScreenButtonUIView>();
 }
 
 } // namespace vistoro

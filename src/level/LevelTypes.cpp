@@ -4,6 +4,7 @@
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
+#include "level/LevelManager.h"
 #include "level/UnlockAreaManager.h"
 
 namespace vistoro {
@@ -14,6 +15,7 @@ void RegisterLevelTypes()
     engine::TypeRegistry::Register<InteractionItem>();
     engine::TypeRegistry::Register<EliminateManager>();
     engine::TypeRegistry::Register<UnlockAreaManager>();
+    engine::TypeRegistry::Register<LevelManager>();
 }
 
 } // namespace vistoro

@@ -1,0 +1,24 @@
+#include "core/PopupWindowData.h"
+
+#include "core/TimeUtil.h"
+#include "engine/app/Clock.h"
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void PopupWindowData::Describe(engine::Type<PopupWindowData>& type)
+{
+    type.Field("SaveData", &PopupWindowData::SaveData);
+    type.Field("TheDataShowViewName", &PopupWindowData::TheDataShowViewName);
+}
+
+void PopupWindowData::Refresh()
+{
+    if (!TimeUtil::IsToday(SaveData)) {
+        TheDataShowViewName.clear();
+        SaveData = engine::Calendar::Now();
+        Save(true);
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/NativeDataBase.h"
+#include "engine/types/DateTime.h"
+
+#include <string>
+#include <vector>
+
+namespace vistoro {
+
+/// Which home popups have been shown today.
+class PopupWindowData : public NativeDataBase<PopupWindowData> {
+public:
+    static void Describe(engine::Type<PopupWindowData>& type);
+
+    engine::DateTime SaveData; ///< when the list was last emptied
+    std::vector<std::string> TheDataShowViewName;
+
+    void Refresh(); ///< begins an empty list on another day
+};
+
+} // namespace vistoro

@@ -1,0 +1,211 @@
+#include "core/ViewBase.h"
+
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/MusicManager.h"
+#include "core/ViewMgr.h"
+#include "engine/app/App.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+
+namespace vistoro {
+
+using engine::Ease;
+using engine::Sequence;
+using engine::Vector3;
+
+namespace {
+
+constexpr float MoveFadeWay = 300; // canvas units
+constexpr float SlideInWay = 360;
+
+const Vector3 Tall { 0.9f, 1.1f, 1 }, Wide { 1.1f, 0.9f, 1 }, Normal { 1, 1, 1 }, Nothing { 0, 0, 0 };
+
+void SetGroup(engine::CanvasGroup& group, float alpha, bool isInteractable, bool blocksInput)
+{
+    group.SetAlpha(alpha);
+    group.SetInteractable(isInteractable);
+    group.SetBlocksInput(blocksInput);
+}
+
+} // namespace
+
+void ViewBase::Describe(engine::Type<ViewBase>& type)
+{
+    type.Base<Component>();
+    type.Field("viewAnimTime", &ViewBase::viewAnimTime);
+    type.Field("RectAnimPanel", &ViewBase::RectAnimPanel);
+}
+
+engine::Ref<engine::CanvasGroup> ViewBase::ViewCanvasGroup()
+{
+    if (!viewCanvasGroup) {
+        viewCanvasGroup = GetComponent<engine::CanvasGroup>();
+        if (!viewCanvasGroup) {
+            viewCanvasGroup = GetObject().AddComponent<engine::CanvasGroup>();
+        }
+    }
+    return viewCanvasGroup;
+}
+
+void ViewBase::Destroy()
+{
+    engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
+}
+
+void ViewBase::SetViewClickable(bool canClick)
+{
+    ViewCanvasGroup()->SetBlocksInput(canClick);
+}
+
+void ViewBase::SetViewClickActive(bool isActive)
+{
+    ViewCanvasGroup()->SetInteractable(isActive);
+    ViewCanvasGroup()->SetBlocksInput(isActive);
+}
+
+engine::RectTransform& ViewBase::AnimatedPanel() const
+{
+    return RectAnimPanel ? *RectAnimPanel : *rect;
+}
+
+void ViewBase::InitView()
+{
+    rect = engine::RectTransform::Of(&GetObject());
+    viewInitAnchorPos = AnimatedPanel().AnchoredPosition();
+    OnInitView();
+}
+
+void ViewBase::Show(const ViewDatas& datas)
+{
+    if (playAniamtion || isActived) {
+        return;
+    }
+    isActived = true;
+    GetObject().MoveToFront();
+    OnShow(datas);
+
+    BeginAnimation();
+    if (ViewShow() == EViewShow::None) {
+        OnShown();
+    } else {
+        viewSequence = AnimateShow().OnComplete({ this, &ViewBase::OnShown });
+    }
+    TellOfTopView();
+}
+
+void ViewBase::BeginAnimation()
+{
+    viewSequence.Kill();
+    playAniamtion = true;
+}
+
+Sequence ViewBase::AnimateShow()
+{
+    const auto group = ViewCanvasGroup();
+    engine::RectTransform& panel = AnimatedPanel();
+    const Sequence moves;
+    SetGroup(*group, 1, false, true);
+    switch (ViewShow()) {
+    case EViewShow::None:
+        break;
+    case EViewShow::Fade:
+        engine::KillTweens(group);
+        group->SetAlpha(0);
+        return moves.Then(engine::FadeTo(group, 1, viewAnimTime).SetEase(Ease::InQuad));
+    case EViewShow::Scale:
+        panel.SetLocalScale(Nothing);
+        return moves.Then(engine::ScaleTo(panel, Tall, viewAnimTime).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, Wide, viewAnimTime / 2).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, Normal, viewAnimTime / 2).SetEase(Ease::InOutSine));
+    case EViewShow::MoveFade:
+        group->SetAlpha(0);
+        panel.SetAnchoredPosition(viewInitAnchorPos - engine::Vector2 { 0, MoveFadeWay });
+        return moves.Then(engine::MoveAnchoredY(panel, viewInitAnchorPos.y, viewAnimTime))
+            .With(engine::FadeTo(group, 1, viewAnimTime));
+    case EViewShow::DownMove:
+        panel.SetAnchoredPosition(viewInitAnchorPos - engine::Vector2 { 0, panel.Size().y });
+        return moves.Then(engine::MoveAnchoredY(panel, viewInitAnchorPos.y, viewAnimTime));
+    case EViewShow::Shake:
+        panel.SetLocalScale({ 0.95f, 0.95f, 0.95f });
+        return moves.Then(engine::ScaleTo(panel, 1, 0.3f).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, 0.95f, 0.3f).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, 1, 0.2f).SetEase(Ease::InOutSine));
+    case EViewShow::RTL:
+        panel.SetAnchoredPosition(viewInitAnchorPos + engine::Vector2 { SlideInWay, 0 });
+        return moves.Then(engine::MoveAnchoredX(panel, viewInitAnchorPos.x, viewAnimTime)
+                              .SetEase(MusicManager::Instance()->GetRTLCurve()));
+    }
+    return moves;
+}
+
+void ViewBase::OnShown()
+{
+    SetGroup(*ViewCanvasGroup(), 1, true, true);
+    playAniamtion = false;
+}
+
+void ViewBase::Close()
+{
+    if (playAniamtion || !isActived) {
+        return;
+    }
+    OnClose();
+    BeginAnimation();
+    SetGroup(*ViewCanvasGroup(), 1, false, true);
+    if (ViewClose() == EViewClose::None) {
+        OnClosed();
+    } else {
+        viewSequence = AnimateClose().OnComplete({ this, [this] {
+                                                      AnimatedPanel().SetLocalScale(Normal);
+                                                      AnimatedPanel().SetAnchoredPosition(viewInitAnchorPos);
+                                                      OnClosed();
+                                                  } });
+    }
+}
+
+Sequence ViewBase::AnimateClose()
+{
+    const auto group = ViewCanvasGroup();
+    engine::RectTransform& panel = AnimatedPanel();
+    const Sequence moves;
+    switch (ViewClose()) {
+    case EViewClose::None:
+        break;
+    case EViewClose::Fade:
+        engine::KillTweens(group);
+        return moves.Then(engine::FadeTo(group, 0, viewAnimTime).SetEase(Ease::OutQuad));
+    case EViewClose::Scale:
+        panel.SetLocalScale(Normal);
+        return moves.Then(engine::ScaleTo(panel, Wide, viewAnimTime / 2).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, Tall, viewAnimTime / 2).SetEase(Ease::InOutSine))
+            .Then(engine::ScaleTo(panel, Nothing, viewAnimTime).SetEase(Ease::InOutSine));
+    case EViewClose::MoveFade:
+        return moves.Then(engine::MoveAnchoredY(panel, viewInitAnchorPos.y + MoveFadeWay, viewAnimTime))
+            .With(engine::FadeTo(group, 0, viewAnimTime));
+    case EViewClose::DownMove:
+        return moves.Then(engine::MoveAnchoredY(panel, viewInitAnchorPos.y - panel.Size().y, viewAnimTime));
+    }
+    return moves;
+}
+
+void ViewBase::OnClosed()
+{
+    SetGroup(*ViewCanvasGroup(), 0, false, false);
+    playAniamtion = false;
+    isActived = false;
+    // Whatever the action does, this view must still leave the manager's tables.
+    engine::App::Guard([this] { std::exchange(viewCloseAction, {})(); });
+    ViewMgr::Instance()->RemoveView(this, DontDestroy());
+    TellOfTopView();
+}
+
+void ViewBase::TellOfTopView()
+{
+    if (const auto top = ViewMgr::GetTopView()) {
+        EventMgr::Instance().Raise(ViewChange(top));
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,62 @@
+#include "core/ViewFragment.h"
+
+#include "core/ViewBase.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "home/BackgroundView.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+void ViewFragment::Describe(engine::Type<ViewFragment>& type)
+{
+    type.Base<Component>();
+}
+
+void ViewFragment::OnInitView(const engine::Ref<ViewBase>& parent)
+{
+    parentView = parent;
+    rectFragment = engine::RectTransform::Of(&GetObject());
+    canvasGroup = GetComponent<engine::CanvasGroup>();
+    if (!canvasGroup) {
+        canvasGroup = GetObject().AddComponent<engine::CanvasGroup>();
+    }
+    if (const auto* home = dynamic_cast<const BackgroundView*>(parent.Get())) {
+        rectFragment->SetWidth(home->screenViewWidth);
+    }
+}
+
+void ViewFragment::SetCanvasShow(bool isShown)
+{
+    canvasGroup->SetAlpha(isShown ? 1 : 0);
+}
+
+void ViewFragment::OnShow()
+{
+    SetCanvasShow(true);
+    SetCurrentScreen();
+}
+
+void ViewFragment::OnClose()
+{
+    SetCanvasShow(false);
+}
+
+void ViewFragment::SetCurrentScreen() const
+{
+    Analytics::SetCurrentScreen(ScreenName(), ClassName());
+}
+
+void ViewFragmentChild::Describe(engine::Type<ViewFragmentChild>& type)
+{
+    type.Base<Component>();
+}
+
+void ViewFragmentChild::InitView(ELevelType type, engine::Vector2 size)
+{
+    levelType = type;
+    engine::RectTransform::Of(&GetObject())->SetSizeDelta(size);
+}
+
+} // namespace vistoro

@@ -1,0 +1,339 @@
+#include "core/ViewMgr.h"
+
+#include "core/GameLog.h"
+#include "core/GameQuality.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "engine/app/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/Keys.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "services/Analytics.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::Template;
+using engine::TypeInfo;
+
+namespace {
+
+constexpr const char* Tag = "ViewMgr";
+
+struct BackKey {
+    bool isDisabled = false;
+};
+
+void ReportScreen(const ViewBase& view)
+{
+    Analytics::SetCurrentScreen(view.ViewName(), view.ClassName());
+}
+
+} // namespace
+
+void ViewMgr::Describe(engine::Type<ViewMgr>& type)
+{
+    type.Base<ComponentSingletonBase>();
+    type.Attribute(ComponentSingletonAttribute(EComponentSingletonType::ExitsInScene));
+    type.Field("ViewLayer_BackgroundRoot", &ViewMgr::ViewLayer_BackgroundRoot);
+    type.Field("ViewLayer_FixedRoot", &ViewMgr::ViewLayer_FixedRoot);
+    type.Field("ViewLayer_LevelRoot", &ViewMgr::ViewLayer_LevelRoot);
+    type.Field("ViewLayer_PopRoot", &ViewMgr::ViewLayer_PopRoot);
+    type.Field("ViewLayer_TutorialRoot", &ViewMgr::ViewLayer_TutorialRoot);
+    type.Field("ViewLayer_TipRoot", &ViewMgr::ViewLayer_TipRoot);
+    type.Field("ViewLayer_TransitionRoot", &ViewMgr::ViewLayer_TransitionRoot);
+    type.Field("ViewLayer_CacheRoot", &ViewMgr::ViewLayer_CacheRoot);
+    type.Field("TransViewPool", &ViewMgr::TransViewPool);
+}
+
+void ViewMgr::InitViewMgr()
+{
+    viewLayerDict = {
+        { EViewLayer::BackgroundLayer, ViewLayer_BackgroundRoot },
+        { EViewLayer::FixedLayer, ViewLayer_FixedRoot },
+        { EViewLayer::LevelLayer, ViewLayer_LevelRoot },
+        { EViewLayer::PopLayer, ViewLayer_PopRoot },
+        { EViewLayer::TutorialLayer, ViewLayer_TutorialRoot },
+        { EViewLayer::TipLayer, ViewLayer_TipRoot },
+        { EViewLayer::TransitionLayer, ViewLayer_TransitionRoot },
+        { EViewLayer::CacheLayer, ViewLayer_CacheRoot },
+    };
+    viewAttributeDict.clear();
+    for (const TypeInfo* type : engine::TypeRegistry::WithAttribute<ViewAttribute>()) {
+        viewAttributeDict.emplace_back(type, type->FindAttribute<ViewAttribute>());
+    }
+    if (GameQuality::Quality() == EGameQuality::LOW) {
+        isCacheFinish = true; // its memory is needed elsewhere
+    } else {
+        StartRoutine(PreCacheViews());
+    }
+}
+
+// Pre-loading.
+
+engine::Task<> ViewMgr::PreCacheViews()
+{
+    std::vector<std::pair<const TypeInfo*, const ViewAttribute*>> wanted = viewAttributeDict;
+    std::erase_if(wanted, [](const auto& entry) { return !entry.second->IsPreCache || entry.first->IsAbstract(); });
+    isCacheFinish = false;
+    cacheViewDict.clear();
+    cacheCount = static_cast<int>(wanted.size());
+    GameLog::Log(Tag, fmt::format("view cacheCount:{}", cacheCount));
+
+    for (const auto& [type, attribute] : wanted) {
+        const engine::AssetLoad load = engine::Assets::Load<Template>(attribute->ViewAssetKey);
+        co_await load;
+        // A view that cannot be loaded now gets its next chance when it is shown.
+        engine::App::Guard([&] {
+            if (!GetView(*type)) {
+                cacheViewDict[type] = MakeView(*type, load.Get<Template>());
+            }
+        });
+        --cacheCount;
+    }
+    GameLog::LogWarning(Tag, "view cache finish!!!");
+    isCacheFinish = true;
+}
+
+// Loading.
+
+ViewMgr::View ViewMgr::MakeView(const TypeInfo& viewType, const Ref<Template>& source) const
+{
+    if (!source) {
+        throw engine::NullReference(viewType.Name() + "界面资源加载异常");
+    }
+    const Ref<Object> copy = engine::Instantiate(source, &ViewLayer_CacheRoot->GetObject());
+    const View view = copy->GetComponent<ViewBase>();
+    if (!view) {
+        engine::Destroy(copy);
+        throw engine::NullReference(viewType.Name() + "实例化的物体上没有界面组件");
+    }
+    return view;
+}
+
+void ViewMgr::Adopt(const TypeInfo& viewType, const View& view, const ViewCallback& before)
+{
+    const Ref<Object> object = &view->GetObject();
+    object->SetName(viewType.Name());
+    object->SetParent(&LayerRoot(view->ViewLayer())->GetObject(), false);
+    try {
+        before(view);
+        view->InitView();
+    } catch (...) {
+        engine::Destroy(object);
+        throw;
+    }
+    loadedViewDict[&viewType] = view;
+}
+
+void ViewMgr::Load(const TypeInfo& viewType, LoadRequest request, bool isSync)
+{
+    waitingRequests[&viewType].push_back(std::move(request));
+    if (GetView(viewType) || cacheViewDict.contains(&viewType)) {
+        ServeWaiting(viewType, {});
+        return;
+    }
+    const ViewAttribute* attribute = viewType.FindAttribute<ViewAttribute>();
+    if (attribute == nullptr) {
+        ServeWaiting(viewType, {});
+    } else if (isSync || !ViewIsLoading(viewType)) {
+        SetLoading(viewType);
+        LoadKeyedView(*attribute,
+            { this, [this, &viewType](const Ref<Template>& source) { ServeWaiting(viewType, source); } }, isSync);
+    }
+}
+
+void ViewMgr::ServeWaiting(const TypeInfo& viewType, const Ref<Template>& source)
+{
+    RemoveLoading(viewType);
+    for (const LoadRequest& request : std::exchange(waitingRequests[&viewType], {})) {
+        bool isLoaded = false;
+        engine::App::Guard([&] {
+            if (const View loaded = GetView(viewType)) {
+                request.before(loaded);
+            } else if (const auto cached = cacheViewDict.extract(&viewType); cached && cached.mapped()) {
+                Adopt(viewType, cached.mapped(), request.before);
+            } else {
+                Adopt(viewType, MakeView(viewType, source), request.before);
+            }
+            isLoaded = true;
+        });
+        engine::App::Guard([&] { isLoaded ? request.loaded(GetView(viewType)) : request.failed(); });
+    }
+}
+
+void ViewMgr::LoadKeyedView(
+    const ViewAttribute& attribute, engine::Callback<void(const Ref<Template>&)> loaded, bool isSync)
+{
+    if (isSync) {
+        loaded(engine::Assets::LoadNow<Template>(attribute.ViewAssetKey));
+    } else {
+        engine::Assets::Load<Template>(attribute.ViewAssetKey)
+            .OnEnd([loaded = std::move(loaded)](const engine::AssetLoad& load) { loaded(load.Get<Template>()); });
+    }
+}
+
+void ViewMgr::LoadView(const TypeInfo& viewType, ViewCallback loaded, bool isSync)
+{
+    Load(viewType, { {}, std::move(loaded), {} }, isSync);
+}
+
+void ViewMgr::SetLoading(const TypeInfo& viewType)
+{
+    if (!ViewIsLoading(viewType)) {
+        loadingView.push_back(&viewType);
+    }
+}
+
+void ViewMgr::RemoveLoading(const TypeInfo& viewType)
+{
+    std::erase(loadingView, &viewType);
+}
+
+bool ViewMgr::ViewIsLoading(const TypeInfo& viewType) const
+{
+    return std::find(loadingView.begin(), loadingView.end(), &viewType) != loadingView.end();
+}
+
+// Showing and closing.
+
+void ViewMgr::ShowView(
+    const TypeInfo& viewType, ViewCallback open, engine::Action close, ViewDatas datas, engine::Action failed)
+{
+    Show(viewType, { std::move(datas), std::move(open), std::move(close), std::move(failed), true });
+}
+
+void ViewMgr::ShowView(const TypeInfo& viewType, ViewDatas datas)
+{
+    Show(viewType, { std::move(datas), {}, {}, {}, true });
+}
+
+void ViewMgr::Show(const TypeInfo& viewType, ShowRequest request)
+{
+    LoadRequest load;
+    load.before = request.before;
+    load.failed = request.failed ? request.failed : request.close;
+    const bool isSync = request.isSync;
+    load.loaded = { this, [this, request = std::move(request)](const View& view) { ShowLoaded(view, request); } };
+    Load(viewType, std::move(load), isSync);
+}
+
+void ViewMgr::ShowLoaded(const View& view, const ShowRequest& request)
+{
+    if (request.setsCloseAction) {
+        view->SetCloseAction(request.close);
+    }
+    if (dynamic_cast<const TipView*>(view.Get()) == nullptr) {
+        ReportScreen(*view);
+        showViewStack.push_back({ &view->GetType(), view });
+    }
+    view->Show(request.datas);
+    request.open(view);
+}
+
+void ViewMgr::CloseView(const TypeInfo& viewType)
+{
+    if (const View view = GetView(viewType)) {
+        view->Close();
+    }
+}
+
+void ViewMgr::TryCloseView(const TypeInfo& viewType)
+{
+    if (IsViewShow(viewType)) {
+        CloseView(viewType);
+    }
+}
+
+void ViewMgr::RemoveView(const View& view, bool isKept)
+{
+    if (view->IsActived()) {
+        return; // its own close action has shown it again
+    }
+    const TypeInfo* type = &view->GetType();
+    if (!isKept) {
+        loadedViewDict.erase(type);
+        cacheViewDict.erase(type);
+        view->Destroy();
+    }
+    if (!showViewStack.empty() && showViewStack.back().type == type) {
+        showViewStack.pop_back();
+        ClearStackTopCloseView();
+        if (const View top = GetTopView()) {
+            ReportScreen(*top);
+        }
+    }
+}
+
+void ViewMgr::ClearStackTopCloseView()
+{
+    while (!showViewStack.empty() && !(showViewStack.back().view && showViewStack.back().view->IsActived())) {
+        showViewStack.pop_back();
+    }
+}
+
+void ViewMgr::OnUpdate()
+{
+    if (DisableBack() || !engine::Keys::WentDown(engine::Key::Back)) {
+        return;
+    }
+    const View top = GetTopView();
+    if (top && !top->PlayAniamtion() && top->IsActived() && top->ViewCanvasGroup()->IsInteractable()) {
+        top->Back();
+    }
+}
+
+// Asking.
+
+ViewMgr::View ViewMgr::GetView(const TypeInfo& viewType) const
+{
+    const auto found = loadedViewDict.find(&viewType);
+    return found != loadedViewDict.end() && found->second ? found->second : nullptr;
+}
+
+bool ViewMgr::IsViewShow(const TypeInfo& viewType) const
+{
+    const View view = GetView(viewType);
+    return view && view->IsActived();
+}
+
+ViewMgr::View ViewMgr::GetTopView()
+{
+    const Ref<ViewMgr> manager = Instance();
+    return manager->showViewStack.empty() ? nullptr : manager->showViewStack.back().view;
+}
+
+Ref<engine::RectTransform> ViewMgr::LayerRoot(EViewLayer layer) const
+{
+    const auto found = viewLayerDict.find(layer);
+    return found == viewLayerDict.end() ? nullptr : found->second;
+}
+
+Ref<engine::Camera> ViewMgr::ViewCamera()
+{
+    return engine::Camera::Interface();
+}
+
+Ref<engine::RectTransform> ViewMgr::ViewPool()
+{
+    return Instance()->TransViewPool;
+}
+
+bool ViewMgr::DisableBack()
+{
+    return engine::PerRun<BackKey>().isDisabled;
+}
+
+void ViewMgr::SetDisableBack(bool isDisabled)
+{
+    engine::PerRun<BackKey>().isDisabled = isDisabled;
+}
+
+} // namespace vistoro

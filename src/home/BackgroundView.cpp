@@ -1,0 +1,158 @@
+#include "home/BackgroundView.h"
+
+#include "core/CoreEvents.h"
+#include "core/DialogView.h"
+#include "core/EventMgr.h"
+#include "core/MusicManager.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewFragment.h"
+#include "engine/app/App.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float SlideSeconds = 0.5f;
+constexpr engine::Color ColorSelect { 0.2f, 0.2f, 0.2f };
+constexpr engine::Color ColorNoSelect { 0.6f, 0.6f, 0.6f };
+
+} // namespace
+
+void ToggleView::Describe(engine::Type<ToggleView>& type)
+{
+    type.Field("ToggleViewType", &ToggleView::ToggleViewType);
+    type.Field("Toggle", &ToggleView::Toggle);
+    type.Field("ViewFragment", &ToggleView::ViewFragment);
+    type.Field("Text", &ToggleView::Text);
+    type.Field("Selectable", &ToggleView::Selectable);
+}
+
+void BackgroundView::Describe(engine::Type<BackgroundView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/BackgroundView", true));
+    type.Field("ToggleViews", &BackgroundView::ToggleViews);
+    type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
+}
+
+void BackgroundView::OnInitView()
+{
+    screenViewWidth = rect->Size().x;
+    _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
+    for (const ToggleView& tab : ToggleViews) {
+        tab.ViewFragment->OnInitView(this);
+        tab.Toggle->onChanged.Add({ this, [this, type = tab.ToggleViewType](bool isOn) {
+                                       if (isOn) {
+                                           MusicManager::Instance()->PlayEffectMusic(ESoundType::ButtonClick);
+                                           ShowFragmentView(type);
+                                       }
+                                   } });
+        tab.ViewFragment->SetCanvasShow(false);
+    }
+    engine::Layout::Rebuild(&_centerScrollRect->GetObject());
+    _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
+    ShowFragmentView(EToggleViewType::Home);
+    EventMgr::Instance().AddListener<ViewChange>({ this, &BackgroundView::OnViewChange });
+}
+
+void BackgroundView::OnShow(const ViewDatas&)
+{
+    for (const ToggleView& tab : ToggleViews) {
+        tab.ViewFragment->RefreshView();
+    }
+}
+
+void BackgroundView::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<ViewChange>({ this, &BackgroundView::OnViewChange });
+}
+
+void BackgroundView::Back()
+{
+    DialogUtil::ShowDialog("exit_level", "game_quit", [] { engine::App::Quit(); });
+}
+
+// Tabs.
+
+ToggleView* BackgroundView::Current()
+{
+    return showToggleView ? &ToggleViews[*showToggleView] : nullptr;
+}
+
+EToggleViewType BackgroundView::ThisPage() const
+{
+    return showToggleView ? ToggleViews[*showToggleView].ToggleViewType : EToggleViewType::Store;
+}
+
+void BackgroundView::ShowFragmentView(EToggleViewType type)
+{
+    const auto found = std::find_if(
+        ToggleViews.begin(), ToggleViews.end(), [&](const ToggleView& tab) { return tab.ToggleViewType == type; });
+    if (found == ToggleViews.end() || Current() == &*found) {
+        return;
+    }
+    if (const ToggleView* last = Current()) {
+        last->ViewFragment->OnClose();
+    }
+    showToggleView = static_cast<std::size_t>(found - ToggleViews.begin());
+    SlideTo(*showToggleView);
+    found->ViewFragment->OnShow();
+    MarkTab();
+}
+
+void BackgroundView::SlideTo(std::size_t tab)
+{
+    for (const ToggleView& each : ToggleViews) {
+        each.ViewFragment->SetCanvasShow(true);
+    }
+    engine::KillTweens(_centerScrollRect);
+    engine::Animate(_centerScrollRect, &engine::ScrollView::HorizontalPosition,
+        &engine::ScrollView::SetHorizontalPosition, static_cast<float>(tab) * _toggleValue, SlideSeconds)
+        .OnComplete({ this, &BackgroundView::HideOtherPages });
+}
+
+void BackgroundView::HideOtherPages()
+{
+    for (const ToggleView& tab : ToggleViews) {
+        tab.ViewFragment->SetCanvasShow(&tab == Current());
+    }
+}
+
+void BackgroundView::MarkTab()
+{
+    for (const ToggleView& tab : ToggleViews) {
+        const bool isCurrent = &tab == Current();
+        tab.Text->SetColor(isCurrent ? ColorSelect : ColorNoSelect);
+        tab.Selectable->SetInteractable(isCurrent);
+        if (isCurrent) {
+            tab.Toggle->SetOn(true); // when code has switched
+        }
+    }
+}
+
+void BackgroundView::RefreshView()
+{
+    for (const EToggleViewType type : { EToggleViewType::Advanced, EToggleViewType::Home, EToggleViewType::Store }) {
+        for (const ToggleView& tab : ToggleViews) {
+            if (tab.ToggleViewType == type) {
+                tab.ViewFragment->RefreshView();
+            }
+        }
+    }
+}
+
+void BackgroundView::OnViewChange(const ViewChange& event)
+{
+    if (std::exchange(once, true) && event.topShowView == this && showToggleView) {
+        Current()->ViewFragment->SetCurrentScreen();
+    }
+}
+
+} // namespace vistoro

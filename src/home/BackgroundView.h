@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+class Label;
+class ScrollView;
+class Selectable;
+class Toggle;
+} // namespace engine
+
+namespace vistoro {
+
+class ViewFragment;
+struct ViewChange;
+
+/// The tabs of the home screen, from left to right.
+enum class EToggleViewType {
+    Store = 0,
+    Advanced = 1, ///< premium maps
+    Home = 2, ///< free maps
+    Challenges = 3,
+    Events = 4,
+};
+
+/// One tab: its button, and the page that it leads to.
+struct ToggleView {
+    static void Describe(engine::Type<ToggleView>& type);
+
+    EToggleViewType ToggleViewType {};
+    engine::Ref<engine::Toggle> Toggle;
+    engine::Ref<::vistoro::ViewFragment> ViewFragment;
+    engine::Ref<engine::Label> Text;
+    engine::Ref<engine::Selectable> Selectable; ///< its look marks the current tab
+};
+
+/// The home screen: five pages side by side on a strip that slides to the chosen one.
+/// Every level returns here.
+class BackgroundView : public ViewBase {
+public:
+    static void Describe(engine::Type<BackgroundView>& type);
+
+    float screenViewWidth = 0; ///< of each page, canvas units
+
+    void ShowFragmentView(EToggleViewType type);
+    EToggleViewType ThisPage() const; ///< the current tab
+    void RefreshView();
+
+    std::string ClassName() const override { return {}; }
+    std::string ViewName() const override { return {}; }
+    EViewLayer ViewLayer() const override { return EViewLayer::BackgroundLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+    bool DontDestroy() const override { return true; }
+
+    void OnInitView() override;
+    void OnShow(const ViewDatas& datas) override;
+    void OnDestroy() override;
+    void Back() override; ///< asks before the game ends
+
+private:
+    ToggleView* Current();
+    void SlideTo(std::size_t tab);
+    void HideOtherPages();
+    void MarkTab();
+    void OnViewChange(const ViewChange& event);
+
+    std::vector<ToggleView> ToggleViews;
+    engine::Ref<engine::ScrollView> _centerScrollRect;
+    std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
+    float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
+    bool once = false; // the first `ViewChange` has come
+};
+
+} // namespace vistoro

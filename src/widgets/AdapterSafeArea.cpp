@@ -1,0 +1,113 @@
+#include "widgets/AdapterSafeArea.h"
+
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "engine/app/App.h"
+#include "engine/render/Screen.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
+
+#include <cmath>
+
+namespace vistoro {
+
+using engine::Rect;
+using engine::RectTransform;
+using engine::Vector2;
+
+namespace {
+
+struct Banner {
+    float height = 200; // pixels; until it has been measured
+};
+
+void FitToScreen(const engine::Ref<RectTransform>& panel, const Rect& safeArea, float bannerHeight)
+{
+    if (panel) {
+        const Vector2 screen = engine::Screen::Size();
+        panel->SetAnchors({ safeArea.x / screen.x, (safeArea.y + bannerHeight) / screen.y },
+            { (safeArea.x + safeArea.width) / screen.x, (safeArea.y + safeArea.height) / screen.y });
+    }
+}
+
+} // namespace
+
+void AdapterSafeArea::Describe(engine::Type<AdapterSafeArea>& type)
+{
+    type.Base<Component>();
+}
+
+Rect AdapterSafeArea::GetSafeArea()
+{
+    return engine::Screen::SafeArea();
+}
+
+void AdapterSafeArea::OnCreate()
+{
+    rectPanel = RectTransform::Of(&GetObject());
+    Refresh();
+}
+
+void AdapterSafeArea::Refresh()
+{
+    if (const Rect safeArea = GetSafeArea(); !(safeArea == lastSafeArea)) {
+        ApplySafeArea(safeArea);
+    }
+}
+
+void AdapterSafeArea::ApplySafeArea(const Rect& safeArea)
+{
+    lastSafeArea = safeArea;
+    FitToScreen(rectPanel, safeArea, 0);
+}
+
+void AdapterBannerSafeArea::Describe(engine::Type<AdapterBannerSafeArea>& type)
+{
+    type.Base<Component>();
+}
+
+float AdapterBannerSafeArea::BannerHeight()
+{
+    return engine::PerRun<Banner>().height;
+}
+
+void AdapterBannerSafeArea::UpdateBannerHeight()
+{
+    engine::PerRun<Banner>().height = 0; // there is no banner in this version
+}
+
+void AdapterBannerSafeArea::OnStart()
+{
+    rectPanel = RectTransform::Of(&GetObject());
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &AdapterBannerSafeArea::OnUpdateBannerHeight });
+    UpdateBannerHeight();
+    Refresh();
+}
+
+void AdapterBannerSafeArea::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<UpdateBannerHeightEvent>(
+        { this, &AdapterBannerSafeArea::OnUpdateBannerHeight });
+}
+
+void AdapterBannerSafeArea::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
+{
+    UpdateBannerHeight();
+    Apply();
+}
+
+void AdapterBannerSafeArea::Refresh()
+{
+    if (!(GetSafeArea() == lastSafeArea) || std::abs(BannerHeight() - prevBannerHeight) > 0.01f) {
+        Apply();
+    }
+}
+
+void AdapterBannerSafeArea::Apply()
+{
+    lastSafeArea = GetSafeArea();
+    prevBannerHeight = BannerHeight();
+    FitToScreen(rectPanel, lastSafeArea, prevBannerHeight);
+}
+
+} // namespace vistoro

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace vistoro {
+
+/// Keeps its panel clear of the screen's notches and rounded corners.
+class AdapterSafeArea : public engine::Component {
+public:
+    static void Describe(engine::Type<AdapterSafeArea>& type);
+
+    void ApplySafeArea(const engine::Rect& safeArea);
+    static engine::Rect GetSafeArea(); ///< pixels
+
+    void OnCreate() override;
+    void OnUpdate() override { Refresh(); }
+
+private:
+    void Refresh();
+
+    engine::Ref<engine::RectTransform> rectPanel;
+    engine::Rect lastSafeArea;
+};
+
+/// The same, and the panel's lower edge stays above the advertisement at the bottom.
+class AdapterBannerSafeArea : public engine::Component {
+public:
+    static void Describe(engine::Type<AdapterBannerSafeArea>& type);
+
+    static float BannerHeight(); ///< pixels
+    static void UpdateBannerHeight();
+    static engine::Rect GetSafeArea() { return AdapterSafeArea::GetSafeArea(); }
+
+    void OnStart() override;
+    void OnUpdate() override { Refresh(); }
+    void OnDestroy() override;
+
+private:
+    void Refresh();
+    void Apply();
+    void OnUpdateBannerHeight(const struct UpdateBannerHeightEvent& event);
+
+    engine::Ref<engine::RectTransform> rectPanel;
+    engine::Rect lastSafeArea;
+    float prevBannerHeight = 0;
+};
+
+} // namespace vistoro

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace vistoro {
+
+/// Spins its object, which is hidden while it rests.
+class RotateSelf : public engine::Component {
+public:
+    static void Describe(engine::Type<RotateSelf>& type);
+
+    bool IsRotate() const { return isRotate; }
+    void SetRotate(bool value);
+
+    void OnUpdate() override;
+
+private:
+    float speed = 120; // degrees per second
+    bool isRotate = true;
+};
+
+} // namespace vistoro

@@ -1,0 +1,218 @@
+#include "core/CoreEvents.h"
+#include "core/DialogView.h"
+#include "core/EventMgr.h"
+#include "core/FullScreenButtonUIView.h"
+#include "core/NoWifiPopupView.h"
+#include "core/ViewAttribute.h"
+#include "core/WaitLoadingView.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "support/GameViews.h"
+
+namespace vistoro {
+namespace {
+
+/// Its template is another view's, or missing, or none of a view at all.
+template <int Number> class BrokenView : public WaitLoadingView {
+public:
+    static void Describe(engine::Type<BrokenView>& type)
+    {
+        type.template Base<WaitLoadingView>();
+        type.Attribute(ViewAttribute(Number == 0 ? "Views/Missing" : "Widgets/Panel"));
+    }
+};
+
+/// Comes and goes the way it is told.
+class MovingView : public ViewBase {
+public:
+    static void Describe(engine::Type<MovingView>& type) { type.Base<ViewBase>(); }
+
+    std::string ClassName() const override { return "moving"; }
+    std::string ViewName() const override { return "moving"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
+    EViewShow ViewShow() const override { return show; }
+    EViewClose ViewClose() const override { return close; }
+    bool DontDestroy() const override { return true; }
+    void OnInitView() override { ++inits; }
+    void OnShow(const ViewDatas&) override { ++shows; }
+
+    EViewShow show = EViewShow::Fade;
+    EViewClose close = EViewClose::Fade;
+    int inits = 0, shows = 0;
+};
+
+const ViewDatas Question = ViewDatas::Of("exit_level", "game_quit");
+
+class ViewMgrTest : public test::ViewsTest {
+protected:
+    engine::Ref<MovingView> MakeMoving()
+    {
+        const auto object = engine::Object::Create("Moving", &views->LayerRoot(EViewLayer::PopLayer)->GetObject());
+        const auto view = object->AddComponent<MovingView>();
+        view->InitView();
+        return view;
+    }
+};
+
+TEST_F(ViewMgrTest, PreLoadedViewsWaitForTheirFirstUse)
+{
+    GameQuality::SetQuality(EGameQuality::HIGH);
+    views->InitViewMgr();
+    EXPECT_FALSE(views->IsCacheFinish());
+    EXPECT_TRUE(app->StepUntil([&] { return views->IsCacheFinish(); }));
+    TakeComplaints(); // "view cache finish!!!"
+    EXPECT_TRUE(views->LoadedViewDict().empty());
+    int calls = 0;
+    views->ShowView<DialogView>([&](const engine::Ref<DialogView>&) { ++calls; }, Question);
+    EXPECT_EQ(calls, 1); // no load, no delay
+}
+
+TEST_F(ViewMgrTest, RequestsDuringALoadShareIt)
+{
+    std::string order;
+    views->ShowView<NoWifiPopupView>([&](const engine::Ref<NoWifiPopupView>&) { order += 'a'; });
+    views->ShowView<NoWifiPopupView>([&](const engine::Ref<NoWifiPopupView>&) { order += 'b'; });
+    EXPECT_TRUE(views->ViewIsLoading(engine::TypeOf<NoWifiPopupView>()));
+    ASSERT_TRUE(app->StepUntil([&] { return order.size() == 2; }));
+    EXPECT_EQ(order, "ab");
+    EXPECT_EQ(engine::Scenes::FindComponents<NoWifiPopupView>(true).size(), 1u);
+}
+
+TEST_F(ViewMgrTest, ABrokenViewEndsItsRequestAndNothingElse)
+{
+    std::string calls;
+    views->ShowView<BrokenView<0>>([&](const engine::Ref<BrokenView<0>>&) { calls += "open"; },
+        [&] { calls += "close"; }, {}, [&] { calls += "failed "; });
+    views->ShowView<BrokenView<1>>([&] { calls += "closed"; });
+    ASSERT_TRUE(app->StepUntil([&] { return calls.size() > 10; }));
+    EXPECT_EQ(calls, "failed closed");
+    EXPECT_GE(TakeComplaints().size(), 2u);
+    EXPECT_FALSE(views->ViewIsLoading(engine::TypeOf<BrokenView<0>>()));
+}
+
+TEST_F(ViewMgrTest, AViewThatCannotBePreLoadedHoldsNobodyUp)
+{
+    engine::TypeRegistry::Register<BrokenView<0>>();
+    auto& attribute = const_cast<ViewAttribute&>(*engine::TypeOf<BrokenView<0>>().FindAttribute<ViewAttribute>());
+    attribute.IsPreCache = true;
+    GameQuality::SetQuality(EGameQuality::HIGH);
+    views->InitViewMgr();
+    EXPECT_FALSE(views->IsCacheFinish());
+    EXPECT_TRUE(app->StepUntil([&] { return views->IsCacheFinish(); }));
+    attribute.IsPreCache = false;
+    EXPECT_GE(TakeComplaints().size(), 2u);
+}
+
+TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)
+{
+    const auto first = Show<NoWifiPopupView>();
+    Step(60);
+    const auto second = Show<DialogView>(Question);
+    const auto third = Show<FullScreenButtonUIView>();
+    second->CloseSelf();
+    EXPECT_EQ(ViewMgr::GetTopView(), third);
+    Step();
+    third->CloseSelf();
+    EXPECT_EQ(ViewMgr::GetTopView(), first);
+
+    ViewMgr::SetDisableBack(true);
+    PressBack();
+    EXPECT_TRUE(first->IsActived());
+    ViewMgr::SetDisableBack(false);
+    PressBack();
+    EXPECT_FALSE(first);
+    EXPECT_FALSE(ViewMgr::GetTopView());
+}
+
+TEST_F(ViewMgrTest, AViewShownAgainByItsOwnCloseActionStays)
+{
+    int closes = 0;
+    const engine::Action again = [&] {
+        ++closes;
+        views->ShowView<DialogView>([&] { ++closes; }, Question);
+    };
+    views->ShowView<DialogView>(again, Question);
+    WaitFor<DialogView>()->CloseSelf();
+    Step();
+    ASSERT_TRUE(views->IsViewShow<DialogView>());
+    views->CloseView<DialogView>();
+    Step();
+    EXPECT_FALSE(views->GetView<DialogView>());
+    EXPECT_EQ(closes, 2);
+}
+
+TEST_F(ViewMgrTest, RequestsDuringAnAnimationAreLost)
+{
+    const auto view = MakeMoving();
+    view->Show({});
+    Step(6);
+    EXPECT_GT(view->ViewCanvasGroup()->Alpha(), 0);
+    EXPECT_FALSE(view->ViewCanvasGroup()->IsInteractable());
+    view->Close();
+    Step(30);
+    EXPECT_TRUE(view->IsActived());
+    EXPECT_TRUE(view->ViewCanvasGroup()->IsInteractable());
+
+    view->Close();
+    Step(6);
+    view->Show({});
+    Step(30);
+    EXPECT_FALSE(view->IsActived());
+    EXPECT_EQ(view->shows, 1);
+    view->Show({});
+    EXPECT_EQ(view->shows, 2);
+    EXPECT_EQ(view->inits, 1);
+}
+
+TEST_F(ViewMgrTest, EveryAnimationEndsWhereTheViewRests)
+{
+    const auto view = MakeMoving();
+    auto& rect = *engine::RectTransform::Of(&view->GetObject());
+    const auto expectAtRest = [&](const char* when) {
+        EXPECT_FALSE(view->PlayAniamtion());
+        EXPECT_EQ(rect.AnchoredPosition(), engine::Vector2()) << when;
+        EXPECT_EQ(rect.LocalScale(), (engine::Vector3 { 1, 1, 1 })) << when;
+    };
+    for (int way = 0; way <= static_cast<int>(EViewShow::RTL); ++way) {
+        view->show = static_cast<EViewShow>(way);
+        view->close = static_cast<EViewClose>(way % 5);
+        view->Show({});
+        Step(70);
+        expectAtRest("shown");
+        EXPECT_EQ(view->ViewCanvasGroup()->Alpha(), 1);
+        view->Close();
+        Step(50);
+        expectAtRest("closed");
+        EXPECT_EQ(view->ViewCanvasGroup()->Alpha(), 0);
+        EXPECT_FALSE(view->ViewCanvasGroup()->BlocksInput());
+    }
+}
+
+struct ChangeListener : engine::Tracked {
+    void OnChange(const ViewChange& event) { *calls += event.topShowView ? " change" : " none"; }
+    std::string* calls = nullptr;
+};
+
+TEST_F(ViewMgrTest, ACloseTellsItsOwnerFirstAndEveryoneLast)
+{
+    Show<WaitLoadingView>();
+    std::string calls;
+    ChangeListener listener;
+    listener.calls = &calls;
+    EventMgr::Instance().AddListener<ViewChange>({ &listener, &ChangeListener::OnChange });
+
+    engine::Ref<DialogView> view;
+    views->ShowView<DialogView>(
+        [&] {
+            calls += view->IsActived() ? " shown" : " hidden";
+            calls += ViewMgr::GetTopView() == view ? " on-top" : " gone";
+        },
+        Question);
+    view = WaitFor<DialogView>();
+    view->CloseSelf();
+    EXPECT_EQ(calls, " change hidden on-top change");
+    EXPECT_EQ(ViewMgr::GetTopView(), views->GetView<WaitLoadingView>());
+}
+
+} // namespace
+} // namespace vistoro

@@ -1,0 +1,73 @@
+#include "core/DialogView.h"
+#include "core/NoWifiPopupView.h"
+#include "core/ViewAttribute.h"
+#include "core/WaitLoadingView.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+#include "support/GameViews.h"
+
+namespace vistoro {
+namespace {
+
+constexpr auto Queue = QueueTaskScenesType::Normal;
+
+class MissingPopup : public WaitLoadingView {
+public:
+    static void Describe(engine::Type<MissingPopup>& type)
+    {
+        type.Base<WaitLoadingView>();
+        type.Attribute(ViewAttribute("Views/MissingPopup"));
+    }
+};
+
+class PopupQueueTest : public test::ViewsTest {
+protected:
+    PopupQueueTest() { engine::Object::Create("LevelManager")->AddComponent<LevelManager>(); }
+
+    void Add(LevelPopSort sort, char name)
+    {
+        LevelManager::Instance()->AddActionInQueueTask([this, name] { calls += name; }, sort, Queue);
+    }
+
+    QueueTaskManager& queues = QueueTaskManager::Instance();
+    std::string calls;
+};
+
+TEST_F(PopupQueueTest, TheMostImportantGoesFirstOneATrigger)
+{
+    queues.LockQueueTaskList(Queue);
+    queues.LockQueueTaskList(Queue);
+    Add(LevelPopSort::Rate, 'r');
+    Add(LevelPopSort::AreaUnlock, 'u');
+    Add(LevelPopSort::AD, 'a');
+    Add(LevelPopSort::Rate, 'R'); // in the place of the first
+    queues.UnlockQueueTaskList(Queue, true);
+    EXPECT_EQ(calls, "");
+    queues.UnlockQueueTaskList(Queue, true);
+    EXPECT_EQ(calls, "a"); // actions hold nothing, and start nothing
+    queues.TriggerQueueTask(Queue);
+    queues.TriggerQueueTask(Queue);
+    EXPECT_EQ(calls, "auR");
+    EXPECT_TRUE(queues.QueueTaskListIsFinished(Queue));
+}
+
+TEST_F(PopupQueueTest, PopupsShowOneAfterAnother)
+{
+    const auto manager = LevelManager::Instance();
+    engine::Action next;
+    const LevelPopupView::CloseCallback keep = [&](const engine::Action& go) { next = go; };
+    manager->AddPopupViewInQueueTask(
+        LevelPopSort::Rate, LevelPopupView(engine::TypeOf<DialogView>(), keep, ViewDatas::Of("yes", "no")), Queue);
+    manager->AddPopupViewInQueueTask(LevelPopSort::AD, LevelPopupView(engine::TypeOf<MissingPopup>()), Queue);
+    manager->AddPopupViewInQueueTask(LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoWifiPopupView>()), Queue);
+    WaitFor<DialogView>()->CloseSelf();
+    Step(10);
+    EXPECT_FALSE(views->IsViewShow<NoWifiPopupView>()); // until the dialog's owner lets go
+    next();
+    // The one that cannot be loaded comes first and holds nobody.
+    WaitFor<NoWifiPopupView>();
+    EXPECT_GE(TakeComplaints().size(), 1u);
+}
+
+} // namespace
+} // namespace vistoro

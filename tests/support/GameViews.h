@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Game.h"
+#include "core/GameQuality.h"
+#include "core/MusicManager.h"
+#include "core/ViewMgr.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/Keys.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "services/TalvoSDKService.h"
+#include "support/ViewTest.h"
+
+namespace vistoro::test {
+
+/// The game's views on their layers, without the rest of the game. On a weak device: none
+/// is loaded before it is asked for, which keeps tests short.
+class ViewsTest : public engine::test::AppTest {
+protected:
+    ViewsTest()
+    {
+        RegisterGameTypes();
+        MakeViews();
+    }
+    void MakeViews()
+    {
+        TalvoSDKService::Instance().InitService({}); // screens are reported to it
+        engine::Object::Create("MusicManager")->AddComponent<MusicManager>();
+        engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Game/ViewRoot"));
+        GameQuality::SetQuality(EGameQuality::LOW);
+        views = ViewMgr::Instance();
+        views->InitViewMgr();
+    }
+    /// Shows the view now.
+    template <class T> engine::Ref<T> Show(ViewDatas datas = {})
+    {
+        views->ShowViewSync<T>(true, std::move(datas));
+        return views->GetView<T>();
+    }
+    /// For views that something else shows.
+    template <class T> engine::Ref<T> WaitFor()
+    {
+        EXPECT_TRUE(app->StepUntil([&] { return views->IsViewShow<T>(); }));
+        return views->GetView<T>();
+    }
+    static void Press(const engine::Ref<ViewBase>& view, std::string_view button)
+    {
+        for (const auto& each : view->GetObject().FindComponents<engine::Button>()) {
+            if (each->GetObject().Name() == button) {
+                each->Press();
+                return;
+            }
+        }
+        ADD_FAILURE() << "there is no button " << button;
+    }
+    void PressBack()
+    {
+        engine::Keys::ScriptPress(engine::Key::Back);
+        Step();
+    }
+
+    engine::Ref<ViewMgr> views;
+};
+
+} // namespace vistoro::test
