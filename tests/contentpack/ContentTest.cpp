@@ -4,6 +4,7 @@
 #include "engine/app/App.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/assets/Assets.h"
+#include "engine/render/Look.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Failure.h"
 
@@ -96,6 +97,8 @@ TEST_F(ContentTest, FilesAreFoundByTheirPath)
     Write("data/LevelConfigs/free", "plain text");
     Write("data/build_info.json", R"({ "type": "nothing that the game knows" })");
     Write("templates/Views/Home.json", R"({ "name": "Home" })");
+    Write("looks/Veil.json",
+        R"({ "type": "Look", "kind": "Spotlight", "countsInWorldUnits": false, "values": { "_Slider": [0.7], "_Center": [1, 2] } })");
     Write("scenes/Splash.json", R"({ "objects": [] })");
     Open(Pack());
     EXPECT_EQ(Assets::PackagedText("LevelConfigs/free"), "plain text");
@@ -103,6 +106,11 @@ TEST_F(ContentTest, FilesAreFoundByTheirPath)
     EXPECT_TRUE(Assets::Has("texts/en", AssetType::Text));
     EXPECT_TRUE(Assets::Has("Views/Home", AssetType::Template));
     EXPECT_TRUE(Assets::Has("Splash", AssetType::Scene));
+
+    const auto veil = Assets::LoadNow<engine::Look>("Veil");
+    EXPECT_FLOAT_EQ(veil->GetFloat("_Slider"), 0.7f);
+    EXPECT_EQ(veil->GetVector("_Center").y, 2);
+    EXPECT_FALSE(veil->countsInWorldUnits);
 }
 
 TEST_F(ContentTest, MistakesAreNamedOnceWithFileAndLine)

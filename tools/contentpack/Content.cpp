@@ -151,7 +151,7 @@ BundleWriter Content::Views() const
 {
     BundleWriter bundle("views");
     const std::pair<const char*, AssetType> folders[] = { { "templates", AssetType::Template },
-        { "scenes", AssetType::Scene }, { "animations", AssetType::Data } };
+        { "scenes", AssetType::Scene }, { "animations", AssetType::Data }, { "looks", AssetType::Data } };
     for (const auto& [folder, type] : folders) {
         for (Source& file : FilesBelow(folder)) {
             ParseSource(file);
@@ -178,7 +178,8 @@ BundleWriter Content::Texts() const
         Add(bundle, AssetType::Text, std::move(address), std::move(file));
     }
     for (Source& file : FilesBelow("data")) {
-        const AssetType type = IsDataAsset(file) ? AssetType::Data : AssetType::Text;
+        const bool isPicture = file.ending == ".png" || file.ending == ".jpg";
+        const AssetType type = isPicture ? AssetType::Texture : IsDataAsset(file) ? AssetType::Data : AssetType::Text;
         std::string address = file.name + file.ending;
         Add(bundle, type, std::move(address), std::move(file));
     }

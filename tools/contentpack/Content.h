@@ -35,7 +35,7 @@ private:
     void ReadLabels();
     Labels LabelsFor(const std::string& address) const;
 
-    engine::BundleWriter Views() const; ///< templates, scenes, animations
+    engine::BundleWriter Views() const; ///< templates, scenes, animations, looks
     engine::BundleWriter Texts() const; ///< texts, settings and other data
     engine::BundleWriter Sounds() const;
     engine::BundleWriter Fonts() const;
