@@ -23,7 +23,7 @@ bool Contains(const std::vector<std::string>& names, const std::string& name)
 void Report(const std::exception_ptr& failure, const std::string& about)
 {
     const std::string text = engine::DescribeFailure(failure) + ":" + about;
-    FirebaseUtil::LogException(std::make_exception_ptr(engine::Failure(text, failure)));
+    FirebaseUtil::LogException(std::make_exception_ptr(engine::Failure(text)));
 }
 
 } // namespace

@@ -84,7 +84,8 @@ void ViewBase::Show(const ViewDatas& datas)
     }
     isActived = true;
     GetObject().MoveToFront();
-    OnShow(datas);
+    // A view that fails here shows what it has, so that the player can close it.
+    engine::App::Guard([&] { OnShow(datas); });
 
     BeginAnimation();
     if (ViewShow() == EViewShow::None) {
@@ -151,7 +152,7 @@ void ViewBase::Close()
     if (playAniamtion || !isActived) {
         return;
     }
-    OnClose();
+    engine::App::Guard([this] { OnClose(); });
     BeginAnimation();
     SetGroup(*ViewCanvasGroup(), 1, false, true);
     if (ViewClose() == EViewClose::None) {

@@ -34,11 +34,23 @@ public:
     EViewClose ViewClose() const override { return close; }
     bool DontDestroy() const override { return true; }
     void OnInitView() override { ++inits; }
-    void OnShow(const ViewDatas&) override { ++shows; }
+    void OnShow(const ViewDatas&) override
+    {
+        ++shows;
+        FailIfTold();
+    }
+    void OnClose() override { FailIfTold(); }
+    void FailIfTold() const
+    {
+        if (fails) {
+            throw engine::InvalidOperation("broken hook");
+        }
+    }
 
     EViewShow show = EViewShow::Fade;
     EViewClose close = EViewClose::Fade;
     int inits = 0, shows = 0;
+    bool fails = false;
 };
 
 const ViewDatas Question = ViewDatas::Of("exit_level", "game_quit");
@@ -162,6 +174,19 @@ TEST_F(ViewMgrTest, RequestsDuringAnAnimationAreLost)
     view->Show({});
     EXPECT_EQ(view->shows, 2);
     EXPECT_EQ(view->inits, 1);
+}
+
+TEST_F(ViewMgrTest, AViewThatFailsCanStillBeClosed)
+{
+    const auto view = MakeMoving();
+    view->fails = true;
+    view->Show({});
+    Step(30);
+    EXPECT_TRUE(view->ViewCanvasGroup()->IsInteractable());
+    view->Close();
+    Step(30);
+    EXPECT_FALSE(view->IsActived());
+    EXPECT_EQ(TakeComplaints().size(), 2u);
 }
 
 TEST_F(ViewMgrTest, EveryAnimationEndsWhereTheViewRests)

@@ -1,0 +1,30 @@
+#include "widgets/AdapterSafeArea.h"
+
+#include "Game.h"
+#include "engine/device/Device.h"
+#include "support/ViewTest.h"
+
+namespace vistoro {
+namespace {
+
+using AdapterSafeAreaTest = engine::test::ViewTest;
+
+TEST_F(AdapterSafeAreaTest, PanelsLeaveTheNotchFree)
+{
+    RegisterGameTypes();
+    const auto panel = Make(R"({ "rect": { "anchor": "stretch" }, "components": [ { "type": "AdapterSafeArea" } ] })");
+    const auto above =
+        Make(R"({ "rect": { "anchor": "stretch" }, "components": [ { "type": "AdapterBannerSafeArea" } ] })");
+    Step();
+    EXPECT_EQ(RectOf(panel).AnchorMax(), (engine::Vector2 { 1, 1 }));
+
+    engine::Device::Facts().safeArea = { 0, 0.05f, 1, 0.85f };
+    Step();
+    for (const auto& object : { panel, above }) {
+        EXPECT_NEAR(RectOf(object).AnchorMin().y, 0.05f, 0.001f);
+        EXPECT_NEAR(RectOf(object).AnchorMax().y, 0.9f, 0.001f);
+    }
+}
+
+} // namespace
+} // namespace vistoro
