@@ -1,6 +1,7 @@
 #include "contentpack/Place.h"
 
 #include "contentpack/Cache.h"
+#include "contentpack/PlacePicture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -95,7 +96,6 @@ Place::Place(const fs::path& folder) : name(fs::absolute(folder).lexically_norma
         }
     }
     Run(lines);
-    std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
 }
 
 void Place::ReadGround(const fs::path& file)
@@ -120,22 +120,29 @@ void Place::ReadGround(const fs::path& file)
 
 void Place::Run(const Lines& lines)
 {
-    // What is put by hand comes first; the rest finds room between it.
-    const std::pair<std::string_view, void (Place::*)(const ScriptLine&)> commands[] = { { "fill", &Place::FillZone },
-        { "item", &Place::Hide }, { "hide", &Place::Hide }, { "spots", &Place::Hide } };
-    for (const ScriptLine& line : lines) {
-        if (std::none_of(std::begin(commands), std::end(commands), [&](auto& c) { return c.first == line.words[0]; })) {
-            Put(line, {}, false, 1);
-        }
-    }
-    putByHand = things.size();
-    for (const auto& [command, run] : commands) {
+    // What is put by hand comes first; the rest finds room between it, and things hide behind all that.
+    const auto command = [](const ScriptLine& line) {
+        const std::string& word = line.words[0];
+        return word == "fill" ? 1 : word == "item" ? 2 : word == "hide" || word == "spots" || word == "coins" ? 3
+            : word == "movable"                                                                             ? 4
+                                                                                                            : 0;
+    };
+    const auto forEach = [&](int wanted, const auto& run) {
         for (const ScriptLine& line : lines) {
-            if (line.words[0] == command) {
-                (this->*run)(line);
+            if (command(line) == wanted) {
+                run(line);
             }
         }
-    }
+    };
+    forEach(0, [&](const ScriptLine& line) { Put(line, {}, false, 1); });
+    putByHand = things.size();
+    forEach(1, [&](const ScriptLine& line) { FillZone(line); });
+    std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
+
+    const PlacePicture scenery(*this);
+    forEach(2, [&](const ScriptLine& line) { Hide(line, scenery); });
+    forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
+    forEach(4, [&](const ScriptLine& line) { AddMovable(line); });
 }
 
 const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line) const
@@ -257,45 +264,74 @@ void Place::FillZone(const ScriptLine& line)
     }
 }
 
-void Place::AddHidden(const std::string& kind, const Piece& piece, Vector2 foot, double depth, const ScriptLine& line)
+HiddenItem Place::MakeHidden(const Piece& piece, Vector2 foot, double depth, const ScriptLine& line) const
 {
     // All of a kind are the same picture, only turned: the game has one sprite for them.
-    HiddenItem item { kind, Make(piece, foot, line, false, 1) };
+    HiddenItem item { piece.name, Make(piece, foot, line, false, 1) };
     Chance chance(piece.name);
     item.thing.drawing = pieces.Draw(piece, {}, chance);
     item.thing.depth = depth;
-    (kind.empty() ? spots : items).push_back(std::move(item));
+    return item;
+}
+
+/// Whether enough of it shows. What hides behind something may lean out further for that.
+bool Place::CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove) const
+{
+    constexpr double Enough = 0.5, Step = 7;
+    const Vector2 foot = item.thing.foot;
+    for (int steps = 0; steps <= (mayMove ? 5 : 0); ++steps) {
+        for (const Vector2 way : { Vector2 { 1, 0 }, Vector2 { -1, 0 }, Vector2 { 0.6f, -1 }, Vector2 { -0.6f, -1 } }) {
+            item.thing.foot = foot + way * static_cast<float>(steps * Step);
+            if (scenery.VisibleShare(item.thing) >= Enough) {
+                return true;
+            }
+            if (steps == 0) {
+                break;
+            }
+        }
+    }
+    return false;
+}
+
+/// `movable key 3`: these are drawn for one of the spots in each game.
+void Place::AddMovable(const ScriptLine& line)
+{
+    if (line.words.size() != 3) {
+        line.Fail("movable KIND COUNT");
+    }
+    movable.emplace_back(PieceNamed(line.words[1], line).name, static_cast<int>(line.Number(2)));
 }
 
 /// `item shell 300 500` hides one thing by hand; `hide shell 9 behind rock,crate`, `hide parrot 6 on
 /// house` and `hide shell 5 in beach` find places that are far from each other, in all four areas.
-void Place::Hide(const ScriptLine& line)
+void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
 {
-    const bool isSpot = line.words[0] == "spots";
     if (line.Find("scale") != nullptr) {
         line.Fail("all hidden things of a kind have the size of their piece");
     }
-    const std::string kind = isSpot ? "" : line.words[line.words.size() > 1 ? 1 : 0];
-    const std::string* shape = line.Find("like");
-    const Piece& piece = PieceNamed(isSpot && shape != nullptr ? *shape : kind, line);
+    if (line.words.size() < 4) {
+        line.Fail("hide KIND COUNT behind|on|in WHERE, or item KIND X Y");
+    }
+    const std::string& kind = line.words[1];
+    const Piece& piece = PieceNamed(kind, line);
     if (line.words[0] == "item") {
         const Vector2 foot = Point(line.Number(2), line.Number(3));
-        AddHidden(kind, piece, foot, foot.y + line.Number("front", 0), line);
+        items.push_back(MakeHidden(piece, foot, foot.y + line.Number("front", 0), line));
         return;
     }
-    const std::size_t next = isSpot ? 1 : 2;
-    if (line.words.size() != next + 3) {
-        line.Fail("hide KIND COUNT behind|on|in WHERE, or spots COUNT behind|on|in WHERE like=KIND");
+    if (line.words.size() != 5) {
+        line.Fail("hide KIND COUNT behind|on|in WHERE");
     }
-    const std::string& relation = line.words[next + 1];
-    const std::vector<std::string> where = SplitNames(line.words[next + 2]);
+    const std::string& relation = line.words[3];
+    const std::vector<std::string> where = SplitNames(line.words[4]);
+    std::vector<HiddenItem>& list = line.words[0] == "spots" ? spots : line.words[0] == "coins" ? coins : items;
 
     struct Candidate {
         Vector2 foot;
         double depth;
     };
     std::vector<Candidate> candidates;
-    Chance chance(kind + relation + line.words[next + 2]);
+    Chance chance(kind + relation + line.words[4]);
     if (relation == "in") {
         for (int i = 0; i < 4000; ++i) {
             const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));
@@ -322,18 +358,23 @@ void Place::Hide(const ScriptLine& line)
     } else {
         line.Fail("things hide 'behind', 'on' or 'in' something");
     }
+    if (const std::string* within = line.Find("within")) {
+        const std::vector<std::string> allowed = SplitNames(*within);
+        std::erase_if(candidates, [&](const Candidate& c) { return !zones.Contains(allowed, c.foot); });
+    }
     std::erase_if(candidates, [](const Candidate& c) {
         return c.foot.x < 25 || c.foot.x > Width - 25 || c.foot.y < 45 || c.foot.y > Height - 8;
     });
 
-    for (int left = static_cast<int>(line.Number(next)); left > 0; --left) {
-        const Candidate* best = nullptr;
+    const double spacing = &list == &coins ? 34 : 45;
+    for (int left = static_cast<int>(line.Number(2)); left > 0;) {
+        Candidate* best = nullptr;
         double bestScore = -std::numeric_limits<double>::infinity();
-        for (const Candidate& candidate : candidates) {
+        for (Candidate& candidate : candidates) {
             double nearest = 2000, nearestOfKind = 2000;
             int inArea = 0;
-            for (const std::vector<HiddenItem>* list : { &items, &spots }) {
-                for (const HiddenItem& item : *list) {
+            for (const std::vector<HiddenItem>* others : { &list, &list == &coins ? &list : &items }) {
+                for (const HiddenItem& item : *others) {
                     const double distance = (item.thing.foot - candidate.foot).Length();
                     nearest = std::min(nearest, distance);
                     if (item.kind == kind) {
@@ -343,7 +384,7 @@ void Place::Hide(const ScriptLine& line)
                 }
             }
             const double score = std::min(nearest, 250.0) + nearestOfKind * 0.3 - inArea * 150;
-            if (nearest > 45 && score > bestScore) {
+            if (nearest > spacing && score > bestScore) {
                 best = &candidate;
                 bestScore = score;
             }
@@ -351,7 +392,13 @@ void Place::Hide(const ScriptLine& line)
         if (best == nullptr) {
             line.Fail("there is no place left for " + std::to_string(left) + " of these");
         }
-        AddHidden(kind, piece, best->foot, best->depth, line);
+        HiddenItem item = MakeHidden(piece, best->foot, best->depth, line);
+        if (CanBeSeen(item, scenery, relation == "behind")) {
+            list.push_back(std::move(item));
+            --left;
+        }
+        *best = candidates.back(); // tried once
+        candidates.pop_back();
     }
 }
 

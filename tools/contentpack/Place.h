@@ -22,9 +22,11 @@ struct Thing {
 
 /// A hidden thing, or a spot where one could be.
 struct HiddenItem {
-    std::string kind; ///< empty for a free spot
+    std::string kind;
     Thing thing;
 };
+
+class PlacePicture;
 
 /// A place as its sources describe it: the ground, everything that stands on it, and what is
 /// hidden there. maps/README.md tells how the sources are written.
@@ -40,7 +42,10 @@ public:
     const std::string& Ground() const { return ground; } ///< SVG elements
     const std::vector<Thing>& Things() const { return things; } ///< far ones first
     const std::vector<HiddenItem>& Items() const { return items; }
+    /// Where the movable ones turn up, each time somewhere else.
     const std::vector<HiddenItem>& Spots() const { return spots; }
+    const std::vector<std::pair<std::string, int>>& Movable() const { return movable; } ///< how many of which kind
+    const std::vector<HiddenItem>& Coins() const { return coins; } ///< of the bonus level
 
 private:
     using Lines = std::vector<ScriptLine>;
@@ -50,14 +55,16 @@ private:
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
-    void Hide(const ScriptLine& line);
+    void Hide(const ScriptLine& line, const PlacePicture& scenery);
+    void AddMovable(const ScriptLine& line);
 
     Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
     const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
     bool HasRoom(engine::Vector2 foot, double room) const;
     bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
-    void AddHidden(
-        const std::string& kind, const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line);
+    HiddenItem MakeHidden(const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line) const;
+
+    bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove) const;
 
     std::string name;
     PieceLibrary pieces;
@@ -66,7 +73,8 @@ private:
     std::map<std::string, Lines, std::less<>> groups;
     std::vector<Thing> things;
     std::size_t putByHand = 0; ///< of the things
-    std::vector<HiddenItem> items, spots;
+    std::vector<HiddenItem> items, spots, coins;
+    std::vector<std::pair<std::string, int>> movable;
 };
 
 } // namespace contentpack

@@ -52,7 +52,9 @@ PlacePicture::PlacePicture(const Place& owner) : place(owner)
     }
     const std::vector<Rect> areas = Measure(all);
     for (std::size_t i = 0; i < all.size(); ++i) {
-        parts.push_back({ all[i], areas[i], i < place.Things().size() && all[i]->moves.empty() });
+        const bool isItem = i >= place.Things().size();
+        parts.push_back(
+            { all[i], areas[i], isItem ? With::Everything : all[i]->moves.empty() ? With::Still : With::StillAndMoving });
     }
     std::stable_sort(
         parts.begin(), parts.end(), [](const Part& a, const Part& b) { return a.thing->depth < b.thing->depth; });
@@ -94,7 +96,7 @@ Pixels PlacePicture::Draw(Rect area, double scale, With with) const
             static_cast<float>(count / scale) };
         std::string content = place.Ground() + Outlined(place);
         for (const Part& thing : parts) {
-            if ((thing.isStill || with == With::Everything) && Overlap(thing.area, part)) {
+            if (thing.with <= with && Overlap(thing.area, part)) {
                 content += thing.thing->Svg();
             }
         }
@@ -110,13 +112,26 @@ Pixels PlacePicture::Draw(Rect area, double scale, With with) const
 
 Pixels PlacePicture::DrawInFront(double depth, Rect area, double scale) const
 {
-    std::string content = "<style>.shadow{display:none}</style>" + Outlined(place);
+    std::string content = "<style>.shadow,.foam{display:none}</style>" + Outlined(place);
     for (const Part& part : parts) {
-        if (part.isStill && part.thing->depth > depth && Overlap(part.area, area)) {
+        if (part.with == With::Still && part.thing->depth > depth && Overlap(part.area, area)) {
             content += part.thing->Svg();
         }
     }
     return Draw(area, scale, content + "</g>");
+}
+
+double PlacePicture::VisibleShare(const Thing& thing) const
+{
+    constexpr float Reach = 40; // hidden things are small
+    const Rect area { thing.foot.x - Reach, thing.foot.y - Reach, 2 * Reach, 2 * Reach };
+    const Pixels alone = DrawThing(thing, area, 0.5), front = DrawInFront(thing.depth, area, 0.5);
+    double all = 0, seen = 0;
+    for (std::size_t i = 3; i < alone.rgba.size(); i += 4) {
+        all += alone.rgba[i];
+        seen += alone.rgba[i] * (255 - front.rgba[i]) / 255.0;
+    }
+    return all > 0 ? seen / all : 0;
 }
 
 Pixels PlacePicture::DrawThing(const Thing& thing, Rect area, double scale) const

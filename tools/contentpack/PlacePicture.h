@@ -8,7 +8,7 @@ namespace contentpack {
 /// Draws a place, whole or in parts. Areas are in the picture's units from its top left.
 class PlacePicture {
 public:
-    enum class With { Scenery, Everything }; ///< the still picture alone, or also what is hidden and what moves
+    enum class With { Still, StillAndMoving, Everything }; ///< what is hidden comes last
 
     explicit PlacePicture(const Place& place);
 
@@ -16,6 +16,8 @@ public:
     /// Only what stands in front of `depth`, without shadows: laid over an item it covers the item
     /// as the scenery does, and changes nothing where there is none.
     engine::Pixels DrawInFront(double depth, engine::Rect area, double scale) const;
+    /// How much of a thing among the scenery can be seen, 0 to 1.
+    double VisibleShare(const Thing& thing) const;
     /// One thing alone.
     engine::Pixels DrawThing(const Thing& thing, engine::Rect area, double scale) const;
     /// What each of these things covers.
@@ -25,7 +27,7 @@ private:
     struct Part {
         const Thing* thing;
         engine::Rect area;
-        bool isStill;
+        With with; ///< the first drawing that has it
     };
     std::string Document(engine::Rect area, const std::string& content) const;
     engine::Pixels Draw(engine::Rect area, double scale, const std::string& content) const;

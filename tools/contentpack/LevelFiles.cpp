@@ -1,0 +1,626 @@
+#include "contentpack/LevelFiles.h"
+
+#include "contentpack/AtlasMaker.h"
+#include "contentpack/Parallel.h"
+#include "engine/render/PackedPixels.h"
+#include "engine/types/Failure.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace contentpack {
+
+namespace fs = std::filesystem;
+using engine::AssetType;
+using engine::BundleWriter;
+using engine::Json;
+using engine::Pixels;
+using engine::Rect;
+using engine::Vector2;
+using Members = Json::Members;
+
+namespace {
+
+constexpr double PixelsPerUnit = 100; ///< of tiles, items and covers alike: a sharper item would give itself away
+constexpr double ThumbnailPixels = 160; ///< the longer side in the item bar
+constexpr double Scale = PixelsPerUnit / Place::UnitsPerWorldUnit;
+constexpr int Columns = 4, Rows = 4;
+constexpr int FirstItemOrder = 100; ///< below: the tiles and what moves
+constexpr std::size_t HeadOfPictures = 32; ///< bytes before the bundle that nobody reads
+
+std::string Text(const Bytes& bytes)
+{
+    return { bytes.begin(), bytes.end() };
+}
+
+Bytes ToBytes(const std::string& text)
+{
+    return { text.begin(), text.end() };
+}
+
+Vector2 ToWorld(Vector2 point)
+{
+    return Vector2 { point.x, static_cast<float>(Place::Height) - point.y } / static_cast<float>(Place::UnitsPerWorldUnit);
+}
+
+Json Rounded(double value)
+{
+    return Json(std::round(value * 1000) / 1000);
+}
+
+Json Point2(Vector2 point)
+{
+    return Members { { "x", Rounded(point.x) }, { "y", Rounded(point.y) } };
+}
+
+Json Point3(double x, double y, double z)
+{
+    return Members { { "x", Rounded(x) }, { "y", Rounded(y) }, { "z", Rounded(z) } };
+}
+
+Json ListOf(Vector2 point)
+{
+    return Json::List { Rounded(point.x), Rounded(point.y) };
+}
+
+/// The area made larger until it begins and ends between two pixels of the picture.
+Rect OnPixels(Rect area)
+{
+    const double left = std::floor(area.x * Scale), top = std::floor(area.y * Scale),
+                 right = std::ceil((area.x + area.width) * Scale), bottom = std::ceil((area.y + area.height) * Scale);
+    return { static_cast<float>(left / Scale), static_cast<float>(top / Scale), static_cast<float>((right - left) / Scale),
+        static_cast<float>((bottom - top) / Scale) };
+}
+
+Vector2 MiddleOf(const Rect& area)
+{
+    return { area.x + area.width / 2, area.y + area.height / 2 };
+}
+
+std::uint8_t AlphaAt(const Pixels& pixels, int x, int y)
+{
+    return pixels.rgba[(static_cast<std::size_t>(y) * pixels.width + x) * 4 + 3];
+}
+
+/// Cuts off what is empty on all sides; the area follows. Empty when nothing is left.
+void Trim(Pixels& pixels, Rect& area)
+{
+    int left = pixels.width, top = pixels.height, right = -1, bottom = -1;
+    for (int y = 0; y < pixels.height; ++y) {
+        for (int x = 0; x < pixels.width; ++x) {
+            if (AlphaAt(pixels, x, y) > 8) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y);
+            }
+        }
+    }
+    if (right < 0) {
+        pixels = {};
+        return;
+    }
+    Pixels part { right - left + 1, bottom - top + 1, {} };
+    for (int y = top; y <= bottom; ++y) {
+        const std::uint8_t* row = &pixels.rgba[(static_cast<std::size_t>(y) * pixels.width + left) * 4];
+        part.rgba.insert(part.rgba.end(), row, row + static_cast<std::ptrdiff_t>(part.width) * 4);
+    }
+    const auto size = static_cast<float>(1 / Scale);
+    area = { area.x + static_cast<float>(left) * size, area.y + static_cast<float>(top) * size,
+        static_cast<float>(part.width) * size, static_cast<float>(part.height) * size };
+    pixels = std::move(part);
+}
+
+Json SpriteObject(const std::string& name, const std::string& sprite, Vector2 position, int order)
+{
+    return Members { { "name", name }, { "transform", Members { { "position", ListOf(position) } } },
+        { "components",
+            Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", sprite }, { "sortingOrder", order } } } } };
+}
+
+Json Group(const std::string& name, Json::List children = {})
+{
+    return Members { { "name", name }, { "children", std::move(children) } };
+}
+
+int AreaOf(Vector2 world)
+{
+    return 1 + (world.x < Place::Width / 2 / Place::UnitsPerWorldUnit ? 0 : 1)
+        + (world.y < Place::Height / 2 / Place::UnitsPerWorldUnit ? 0 : 2);
+}
+
+} // namespace
+
+LevelFiles::LevelFiles(const fs::path& folder) : place(folder), picture(place)
+{
+    settings = Json::Parse(Text(ReadFile(folder / "place.json")), (folder / "place.json").string());
+    for (const fs::path& source : { folder.parent_path() / "shared", folder }) {
+        if (const fs::path file = source / "names.json"; fs::exists(file)) {
+            const Json own = Json::Parse(Text(ReadFile(file)), file.string());
+            for (const auto& [name, texts] : own.Fields()) {
+                names.Set(name, texts);
+            }
+        }
+        if (fs::exists(source / "moves")) {
+            for (const fs::directory_entry& entry : fs::directory_iterator(source / "moves")) {
+                moves[entry.path().stem()] = Text(ReadFile(entry.path()));
+            }
+        }
+    }
+    std::vector<Placed> all = Locate({ &place.Items(), &place.Spots() });
+    const auto firstSpot = all.begin() + static_cast<std::ptrdiff_t>(place.Items().size());
+    spots.assign(firstSpot, all.end());
+    all.erase(firstSpot, all.end());
+    items = std::move(all);
+    coins = Locate({ &place.Coins() });
+}
+
+std::vector<std::string> LevelFiles::Names(const std::string& map)
+{
+    return { "MapAsset", "SceneAsset", "AdapterAsset", "AdapterAssetMatch", "TreasurePosAsset.json",
+        "TreasurePosAssetMatch.json", map + "_coin.ab", map + ".bundle", "picture_" + map + ".bundle", map + ".png" };
+}
+
+Bytes LevelFiles::Make(const std::string& name) const
+{
+    const std::string& map = place.Name();
+    const Json::List& square = settings["thumbnail"].Items();
+    const auto side = [&](std::size_t i) { return static_cast<float>(square.at(i).ToNumber()); };
+    const Rect thumbnail { side(0), side(1), side(2), side(2) };
+    const Rect whole { 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) };
+    if (name == "MapAsset") {
+        return Map();
+    }
+    if (name == "SceneAsset") {
+        return Scene();
+    }
+    if (name == "AdapterAsset") {
+        return FindItAdapter();
+    }
+    if (name == "TreasurePosAsset.json") {
+        return FindItText();
+    }
+    if (name == "AdapterAssetMatch") {
+        return MatchAdapter();
+    }
+    if (name == "TreasurePosAssetMatch.json") {
+        return ToBytes("{}\n"); // counted among the files; the adapter has the level
+    }
+    if (name == map + "_coin.ab") {
+        return CoinAdapter();
+    }
+    if (name == map + ".bundle") {
+        return Picture(map, thumbnail, 512);
+    }
+    if (name == "picture_" + map + ".bundle") {
+        return Picture("picture_" + map, whole, 1440);
+    }
+    if (name == map + ".png") {
+        return picture.Draw(thumbnail, 512 / thumbnail.width, PlacePicture::With::StillAndMoving).EncodePng();
+    }
+    throw engine::FormatFailure(map + ": a place has no file '" + name + "'");
+}
+
+// --- Where things are --------------------------------------------------------------------------
+
+Rect LevelFiles::KindArea(const std::string& kind) const
+{
+    // Far enough from the picture's corner to be measured whole.
+    Thing thing;
+    thing.piece = place.Pieces().Find(kind);
+    thing.foot = { 600, 600 };
+    Chance chance(kind);
+    thing.drawing = place.Pieces().Draw(*thing.piece, {}, chance);
+    const Rect area = OnPixels(picture.Measure({ &thing })[0]);
+    return { area.x - 600, area.y - 600, area.width, area.height };
+}
+
+Pixels LevelFiles::DrawKind(const std::string& kind, double pixelsPerUnit) const
+{
+    Thing thing;
+    thing.piece = place.Pieces().Find(kind);
+    Chance chance(kind);
+    thing.drawing = place.Pieces().Draw(*thing.piece, {}, chance);
+    return picture.DrawThing(thing, KindArea(kind), pixelsPerUnit / Place::UnitsPerWorldUnit);
+}
+
+std::vector<LevelFiles::Placed> LevelFiles::Locate(const std::vector<const std::vector<HiddenItem>*>& lists) const
+{
+    std::vector<const HiddenItem*> hidden;
+    for (const std::vector<HiddenItem>* list : lists) {
+        for (const HiddenItem& item : *list) {
+            hidden.push_back(&item);
+        }
+    }
+    std::map<std::string, Vector2> middles;
+    for (const HiddenItem* item : hidden) {
+        if (!middles.contains(item->kind)) {
+            middles[item->kind] = MiddleOf(KindArea(item->kind));
+        }
+    }
+    std::vector<Placed> placed(hidden.size());
+    InParallel(hidden.size(), [&](std::size_t i) {
+        const Thing& thing = hidden[i]->thing;
+        placed[i].kind = hidden[i]->kind;
+        placed[i].position = ToWorld(thing.Point(middles.at(hidden[i]->kind)));
+        placed[i].turn = -thing.turn;
+        FindCover(*hidden[i], placed[i]);
+    });
+    // Each one above what is behind it and its cover: an even order for it, the next one for the cover.
+    std::vector<std::size_t> byDepth(hidden.size());
+    for (std::size_t i = 0; i < byDepth.size(); ++i) {
+        byDepth[i] = i;
+    }
+    std::stable_sort(byDepth.begin(), byDepth.end(),
+        [&](std::size_t a, std::size_t b) { return hidden[a]->thing.depth < hidden[b]->thing.depth; });
+    for (std::size_t i = 0; i < byDepth.size(); ++i) {
+        placed[byDepth[i]].order = FirstItemOrder + static_cast<int>(i) * 2;
+    }
+    return placed;
+}
+
+void LevelFiles::FindCover(const HiddenItem& item, Placed& placed) const
+{
+    // Wide enough for anything that the modes put here, however it is turned.
+    constexpr float Reach = 27;
+    const Vector2 middle { placed.position.x * static_cast<float>(Place::UnitsPerWorldUnit),
+        static_cast<float>(Place::Height) - placed.position.y * static_cast<float>(Place::UnitsPerWorldUnit) };
+    const Rect area = OnPixels({ middle.x - Reach, middle.y - Reach, 2 * Reach, 2 * Reach });
+    placed.coverArea = area;
+    placed.cover = picture.DrawInFront(item.thing.depth, area, Scale);
+
+    placed.visible = picture.VisibleShare(item.thing);
+    Trim(placed.cover, placed.coverArea);
+}
+
+std::vector<std::string> LevelFiles::Kinds() const
+{
+    std::vector<std::string> kinds;
+    const auto add = [&](const std::string& kind) {
+        if (std::find(kinds.begin(), kinds.end(), kind) == kinds.end()) {
+            kinds.push_back(kind);
+        }
+    };
+    for (const Placed& item : items) {
+        add(item.kind);
+    }
+    for (const auto& [kind, count] : place.Movable()) {
+        add(kind);
+    }
+    return kinds;
+}
+
+std::vector<std::string> LevelFiles::Mistakes() const
+{
+    std::vector<std::string> mistakes;
+    const std::pair<const char*, const std::vector<Placed>*> lists[]
+        = { { "", &items }, { " (spot)", &spots }, { " (coins)", &coins } };
+    for (const auto& [note, list] : lists) {
+        for (const Placed& item : *list) {
+            if (item.visible < 0.33) {
+                char text[160];
+                std::snprintf(text, sizeof text, "%s%s at %.0f %.0f: only %.0f %% of it can be seen", item.kind.c_str(),
+                    note, item.position.x * Place::UnitsPerWorldUnit,
+                    Place::Height - item.position.y * Place::UnitsPerWorldUnit, item.visible * 100);
+                mistakes.push_back(place.Name() + ": " + text);
+            }
+        }
+    }
+    // The next area opens at these numbers of finds; those must be possible before. Movable ones may all be elsewhere.
+    int reachable = 0, opened = 0;
+    for (const int needed : { 20, 50, 100 }) {
+        const int area = static_cast<int>(settings["unlockArea"].Items().at(static_cast<std::size_t>(opened++)).ToInteger());
+        reachable += static_cast<int>(
+            std::count_if(items.begin(), items.end(), [&](const Placed& item) { return AreaOf(item.position) == area; }));
+        if (reachable < needed) {
+            mistakes.push_back(place.Name() + ": area " + std::to_string(opened + 1) + " opens at "
+                + std::to_string(needed) + " finds, but the open ones hold " + std::to_string(reachable) + " items");
+        }
+    }
+    return mistakes;
+}
+
+Json LevelFiles::Names(const std::vector<std::string>& kinds) const
+{
+    const Json::List& languages = names["languages"].Items();
+    Json all = Json::Object();
+    for (const std::string& kind : kinds) {
+        const Json::List& texts = names[kind].Items();
+        if (texts.size() != languages.size()) {
+            throw engine::FormatFailure(place.Name() + ": names.json needs " + std::to_string(languages.size())
+                + " names for '" + kind + "', not " + std::to_string(texts.size()));
+        }
+        Json record = Json::Object();
+        for (std::size_t i = 0; i < texts.size(); ++i) {
+            record.Set(languages[i].ToText(), texts[i].ToText());
+        }
+        all.Set(kind, std::move(record));
+    }
+    return all;
+}
+
+// --- Bundles -----------------------------------------------------------------------------------
+
+void LevelFiles::AddAtlas(BundleWriter& bundle, const std::string& name, std::vector<Sprite> sprites)
+{
+    std::vector<engine::SpriteEntry> entries;
+    std::vector<Pixels> pictures;
+    for (Sprite& sprite : sprites) {
+        engine::SpriteEntry entry;
+        entry.name = sprite.name;
+        entry.pixelsPerUnit = static_cast<float>(sprite.pixelsPerUnit);
+        entries.push_back(std::move(entry));
+        pictures.push_back(std::move(sprite.pixels));
+    }
+    AtlasPages atlas = PackAtlas(std::move(entries), pictures);
+    std::vector<Bytes> pages;
+    for (const Pixels& page : atlas.pages) {
+        pages.push_back(engine::PackedPixels::Pack(page));
+    }
+    engine::AssetEntry entry;
+    entry.name = name;
+    entry.sprites = std::move(atlas.sprites);
+    bundle.AddAtlas(std::move(entry), std::move(pages));
+}
+
+/// One template for each kind, its picture as it lies in the world, and a large one for the item bar.
+void LevelFiles::AddItems(BundleWriter& bundle, const std::vector<std::string>& kinds, const std::string& thumbnails,
+    std::vector<Sprite> others) const
+{
+    std::vector<Sprite> inWorld;
+    for (const std::string& kind : kinds) {
+        const Rect area = KindArea(kind);
+        const Vector2 size = Vector2 { area.width, area.height } / static_cast<float>(Place::UnitsPerWorldUnit);
+        const double sharp = ThumbnailPixels / std::max(size.x, size.y);
+        inWorld.push_back({ kind, DrawKind(kind, PixelsPerUnit), PixelsPerUnit });
+        others.push_back({ kind, DrawKind(kind, sharp), sharp });
+        const Json item = Members { { "name", kind },
+            { "components",
+                Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "items/" + kind } },
+                    Members { { "type", "BoxCollider" }, { "size", ListOf(size) } },
+                    Members { { "type", "InteractionItem" } } } } };
+        bundle.AddText(AssetType::Template, kind, item.Print());
+    }
+    AddAtlas(bundle, "items", std::move(inWorld));
+    AddAtlas(bundle, thumbnails, std::move(others));
+}
+
+Json LevelFiles::CoverObjects(const std::vector<Placed>& places, std::vector<Sprite>& sprites)
+{
+    Json::List objects;
+    for (const Placed& item : places) {
+        if (!item.cover.IsEmpty()) {
+            const std::string name = "cover" + std::to_string(sprites.size());
+            sprites.push_back({ name, item.cover, PixelsPerUnit });
+            objects.push_back(
+                SpriteObject(name, "covers/" + name, ToWorld(MiddleOf(item.coverArea)), item.order + 1));
+        }
+    }
+    return objects;
+}
+
+Bytes LevelFiles::Map() const
+{
+    const Pixels whole = picture.Draw({ 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) }, Scale,
+        PlacePicture::With::Still);
+    BundleWriter bundle(place.Name() + "_map");
+    const int width = whole.width / Columns, height = whole.height / Rows;
+    std::vector<Bytes> tiles(Columns * Rows);
+    InParallel(tiles.size(), [&](std::size_t i) {
+        const int left = static_cast<int>(i) % Columns * width, top = static_cast<int>(i) / Columns * height;
+        Pixels tile { width, height, {} };
+        for (int y = 0; y < height; ++y) {
+            const std::uint8_t* row = &whole.rgba[(static_cast<std::size_t>(top + y) * whole.width + left) * 4];
+            tile.rgba.insert(tile.rgba.end(), row, row + static_cast<std::ptrdiff_t>(width) * 4);
+        }
+        tiles[i] = engine::PackedPixels::Pack(tile);
+    });
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        bundle.AddPicture("tile" + std::to_string(i + 1), std::move(tiles[i]), PixelsPerUnit);
+    }
+    const Json data = Members { { "mapPosW", Columns }, { "mapPosH", Rows }, { "noShowEffect", false },
+        { "needSyncAnimation", settings["movingTogether"].IsList() ? settings["movingTogether"] : Json::Array() },
+        { "noNeedSyncAnimation", settings["movingAlways"].IsList() ? settings["movingAlways"] : Json::Array() } };
+    bundle.AddText(AssetType::Text, place.Name() + "_MapData", data.Print(true));
+    return bundle.Finish();
+}
+
+/// What moves, each on an object that stays, with its picture as the child "Body" that the clip moves.
+Json LevelFiles::MovingThings(std::vector<Sprite>& sprites) const
+{
+    Json::List objects;
+    for (const Thing& thing : place.Things()) {
+        if (thing.moves.empty()) {
+            continue;
+        }
+        if (!moves.contains(thing.moves)) {
+            throw engine::FormatFailure(place.Name() + ": there is no moves/" + thing.moves + ".json");
+        }
+        const Rect area = OnPixels(picture.Measure({ &thing })[0]);
+        const std::string sprite = "moving" + std::to_string(sprites.size());
+        sprites.push_back({ sprite, picture.DrawThing(thing, area, Scale), PixelsPerUnit });
+        // No two in step, unless the place wants it.
+        Chance chance(thing.piece->name + std::to_string(thing.foot.x));
+        const Json body = SpriteObject("Body", "covers/" + sprite, {}, static_cast<int>(sprites.size()));
+        objects.push_back(Members { { "name", thing.piece->name },
+            { "transform", Members { { "position", ListOf(ToWorld(MiddleOf(area))) } } },
+            { "components",
+                Json::List { Members { { "type", "Animator" },
+                    { "states",
+                        Json::List { Members { { "name", "Move" }, { "clip", "moves/" + thing.moves },
+                            { "speed", Rounded(chance.Between(0.8, 1.2)) } } } } } } },
+            { "children", Json::List { body } } });
+    }
+    return objects;
+}
+
+Bytes LevelFiles::Scene() const
+{
+    std::vector<Sprite> sprites;
+    Json moving = MovingThings(sprites);
+    Json::List ordinary = moving.Items();
+    for (const std::vector<Placed>* places : { &items, &spots }) {
+        const Json covers = CoverObjects(*places, sprites);
+        ordinary.insert(ordinary.end(), covers.Items().begin(), covers.Items().end());
+    }
+    Json::List tiles, sounds;
+    const double width = Place::Width / Columns, height = Place::Height / Rows;
+    for (int i = 0; i < Columns * Rows; ++i) {
+        const Vector2 middle { static_cast<float>((i % Columns + 0.5) * width),
+            static_cast<float>((static_cast<int>(i / Columns) + 0.5) * height) };
+        const Json::List renderer { Members { { "type", "SpriteRenderer" }, { "sortingOrder", -100 } } };
+        tiles.push_back(Members { { "name", "tile" + std::to_string(i + 1) },
+            { "transform", Members { { "position", ListOf(ToWorld(middle)) } } }, { "components", renderer } });
+    }
+    for (const Json& sound : settings["sounds"].Items()) {
+        sounds.push_back(Members { { "name", sound },
+            { "components", Json::List { Members { { "type", "AudioSource" }, { "clip", sound }, { "loops", true } } } } });
+    }
+    const Json scene = Members { { "objects",
+        Json::List { Group("Map", std::move(tiles)), Group("Ordinary", std::move(ordinary)),
+            Group("BigItem", std::move(sounds)), Group("Treasures"), Group("RandomTreasures"),
+            Group("TreasuresOnWhatAnimation") } } };
+
+    BundleWriter bundle(place.Name() + "_scene");
+    bundle.AddText(AssetType::Scene, place.Name() + "_scene", scene.Print());
+    for (const auto& [name, clip] : moves) {
+        bundle.AddText(AssetType::Data, "moves/" + name, clip);
+    }
+    AddAtlas(bundle, "covers", std::move(sprites));
+    return bundle.Finish();
+}
+
+Bytes LevelFiles::FindItAdapter() const
+{
+    // The areas that open later are shown when they do.
+    std::vector<Sprite> areas;
+    constexpr double Width = 420;
+    for (int area = 2; area <= 4; ++area) {
+        const auto halfWidth = static_cast<float>(Place::Width / 2), halfHeight = static_cast<float>(Place::Height / 2);
+        const Rect part { area % 2 == 0 ? halfWidth : 0, area < 3 ? halfHeight : 0, halfWidth, halfHeight };
+        areas.push_back({ "area" + std::to_string(area),
+            picture.Draw(part, Width / part.width, PlacePicture::With::StillAndMoving), PixelsPerUnit });
+    }
+    BundleWriter bundle(place.Name() + "_findit");
+    AddItems(bundle, Kinds(), "ThumbnailSpriteAtlas", std::move(areas));
+    return bundle.Finish();
+}
+
+Bytes LevelFiles::FindItText() const
+{
+    std::map<std::string, int> counts;
+    const auto entry = [&](const std::string& kind, const Placed& at) {
+        return Json(Members { { "ID", kind + "-" + std::to_string(++counts[kind]) }, { "prefabName", kind },
+            { "pos", Point2(at.position) }, { "sortingOrder", at.order }, { "rotat", Rounded(at.turn) } });
+    };
+    Json::List fixed, movable, free;
+    for (const Placed& item : items) {
+        fixed.push_back(entry(item.kind, item));
+    }
+    for (const auto& [kind, count] : place.Movable()) {
+        for (int i = 0; i < count; ++i) {
+            movable.push_back(entry(kind, {}));
+        }
+    }
+    if (spots.size() < movable.size() * 2) {
+        throw engine::FormatFailure(place.Name() + ": movable things need twice as many spots");
+    }
+    for (const Placed& spot : spots) {
+        free.push_back(Members {
+            { "key", Point2(spot.position) }, { "value", spot.order }, { "rotat", Rounded(spot.turn) } });
+    }
+    Json perKind = Json::Object();
+    for (const std::string& kind : Kinds()) {
+        perKind.Set(kind, counts[kind]);
+    }
+    const Json::List& camera = settings["camera"].Items();
+    const auto all = static_cast<std::int64_t>(fixed.size() + movable.size());
+    const Json level = Members {
+        { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } }, { "cameraSize", camera.at(2) },
+        { "unlockArea", settings["unlockArea"] }, { "gameType", 1 }, { "findItem", std::move(fixed) },
+        { "findItemAndCount", std::move(perKind) }, { "randomPosAndOder", std::move(free) },
+        { "randomItem", std::move(movable) }, { "scaling", Json::Object() }, { "ILDatas", Names(Kinds()) },
+        { "allCount", all } };
+    return ToBytes(level.Print(true));
+}
+
+/// Pairs of the same things. Most kinds lie where the main level hides them, in twos; the last few
+/// kinds are drawn for pairs of free spots.
+Bytes LevelFiles::MatchAdapter() const
+{
+    constexpr std::size_t DrawnKinds = 3, LargestCount = 6;
+    const std::vector<std::string> kinds = Kinds();
+    const auto at = [](const Placed& placed) {
+        return Json(Members { { "pos", Point2(placed.position) }, { "sortingOrder", placed.order } });
+    };
+    Json fixed = Json::Object();
+    Json::List drawn, pairs;
+    for (std::size_t i = 0; i < kinds.size(); ++i) {
+        if (i + DrawnKinds >= kinds.size()) {
+            drawn.push_back(kinds[i]);
+            continue;
+        }
+        Json::List places;
+        for (const Placed& item : items) {
+            if (item.kind == kinds[i] && places.size() < LargestCount) {
+                places.push_back(at(item));
+            }
+        }
+        if (places.size() % 2 == 1) {
+            places.pop_back();
+        }
+        fixed.Set(kinds[i], std::move(places));
+    }
+    // Partners far from each other: the first half of the spots with the second.
+    for (std::size_t i = 0; i < spots.size() / 2; ++i) {
+        pairs.push_back(Members { { "pos1", at(spots[i]) }, { "pos2", at(spots[i + spots.size() / 2]) } });
+    }
+    if (pairs.size() < drawn.size()) {
+        throw engine::FormatFailure(place.Name() + ": there are too few spots for the pairs");
+    }
+    const Json::List& camera = settings["camera"].Items();
+    const Json level = Members { { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } },
+        { "orthographicSize", camera.at(2) },
+        { "randomGroups",
+            Json::List { Members { { "treasureNames", std::move(drawn) }, { "randomPairs", std::move(pairs) } } } },
+        { "fixedTreasures", std::move(fixed) }, { "nameAndILData", Names(kinds) }, { "scaling", Json::Object() } };
+    BundleWriter bundle(place.Name() + "_match");
+    AddItems(bundle, kinds, "TreasuresAtlas");
+    bundle.AddText(AssetType::Text, "match_level_config", level.Print(true));
+    return bundle.Finish();
+}
+
+Bytes LevelFiles::CoinAdapter() const
+{
+    constexpr int One = 1, Many = 2;
+    Json::List places;
+    for (const Placed& coin : coins) {
+        places.push_back(Members { { "name", coin.kind }, { "locPos", Point3(coin.position.x, coin.position.y, 0) },
+            { "rotate", Point3(0, 0, coin.turn) }, { "layer", coin.order },
+            { "sizeType", coin.kind == "purse" ? Many : One } });
+    }
+    const std::vector<std::string> kinds { "coin", "purse" };
+    const Json level = Members { { "AnimationCoinDatas", Json::Array() }, { "CoinDatas", std::move(places) },
+        { "IlDatas", Names(kinds) }, { "scaling", Json::Object() } };
+    std::vector<Sprite> sprites;
+    const Json cover = Members { { "name", "Cove" }, { "children", CoverObjects(coins, sprites) } };
+    BundleWriter bundle(place.Name() + "_coin");
+    AddItems(bundle, kinds, "CoinSpriteAtlas");
+    AddAtlas(bundle, "covers", std::move(sprites));
+    bundle.AddText(AssetType::Template, "Cove", cover.Print());
+    bundle.AddText(AssetType::Text, "CoinLevelMapData", level.Print(true));
+    return bundle.Finish();
+}
+
+Bytes LevelFiles::Picture(const std::string& name, Rect area, double width) const
+{
+    BundleWriter bundle(name);
+    bundle.AddPicture(name,
+        engine::PackedPixels::Pack(picture.Draw(area, width / area.width, PlacePicture::With::StillAndMoving)));
+    Bytes file(HeadOfPictures);
+    const Bytes content = bundle.Finish();
+    file.insert(file.end(), content.begin(), content.end());
+    return file;
+}
+
+} // namespace contentpack
