@@ -4,6 +4,7 @@
 #include "contentpack/AtlasMaker.h"
 #include "contentpack/Parallel.h"
 #include "contentpack/Picture.h"
+#include "contentpack/Places.h"
 #include "contentpack/SoundRecipe.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/render/PackedPixels.h"
@@ -297,7 +298,8 @@ void Content::Write(const fs::path& folder) const
         names.push_back(name + ".bundle");
         Link(file, folder / (name + ".bundle"));
     };
-    for (const BundleWriter& bundle : { Texts(), Views(), Sounds(), Fonts() }) {
+    const Places places(sources.parent_path() / "maps", cache);
+    for (const BundleWriter& bundle : { Texts(), Views(), Sounds(), Fonts(), places.Ship(folder) }) {
         names.push_back(bundle.Content().name + ".bundle");
         WriteFile(folder / names.back().ToText(), bundle.Finish());
     }

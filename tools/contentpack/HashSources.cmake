@@ -1,7 +1,7 @@
 # Writes a header with a check sum of the sources that draw pictures and play
 # sounds. What they made before is made again when they change, and only then.
 set(text "#pragma once\n\n")
-foreach(maker Picture Atlas Sound)
+foreach(maker Picture Atlas Sound Place)
     set(all "")
     foreach(file ${${maker}_FILES})
         file(SHA256 ${file} sum)

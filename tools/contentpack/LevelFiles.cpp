@@ -40,7 +40,8 @@ Bytes ToBytes(const std::string& text)
 
 Vector2 ToWorld(Vector2 point)
 {
-    return Vector2 { point.x, static_cast<float>(Place::Height) - point.y } / static_cast<float>(Place::UnitsPerWorldUnit);
+    return Vector2 { point.x, static_cast<float>(Place::Height) - point.y }
+    / static_cast<float>(Place::UnitsPerWorldUnit);
 }
 
 Json Rounded(double value)
@@ -68,8 +69,8 @@ Rect OnPixels(Rect area)
 {
     const double left = std::floor(area.x * Scale), top = std::floor(area.y * Scale),
                  right = std::ceil((area.x + area.width) * Scale), bottom = std::ceil((area.y + area.height) * Scale);
-    return { static_cast<float>(left / Scale), static_cast<float>(top / Scale), static_cast<float>((right - left) / Scale),
-        static_cast<float>((bottom - top) / Scale) };
+    return { static_cast<float>(left / Scale), static_cast<float>(top / Scale),
+        static_cast<float>((right - left) / Scale), static_cast<float>((bottom - top) / Scale) };
 }
 
 Vector2 MiddleOf(const Rect& area)
@@ -115,7 +116,8 @@ Json SpriteObject(const std::string& name, const std::string& sprite, Vector2 po
 {
     return Members { { "name", name }, { "transform", Members { { "position", ListOf(position) } } },
         { "components",
-            Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", sprite }, { "sortingOrder", order } } } } };
+            Json::List {
+                Members { { "type", "SpriteRenderer" }, { "sprite", sprite }, { "sortingOrder", order } } } } };
 }
 
 Json Group(const std::string& name, Json::List children = {})
@@ -293,8 +295,8 @@ std::vector<std::string> LevelFiles::Kinds() const
 std::vector<std::string> LevelFiles::Mistakes() const
 {
     std::vector<std::string> mistakes;
-    const std::pair<const char*, const std::vector<Placed>*> lists[]
-        = { { "", &items }, { " (spot)", &spots }, { " (coins)", &coins } };
+    const std::pair<const char*, const std::vector<Placed>*> lists[] = { { "", &items }, { " (spot)", &spots },
+        { " (coins)", &coins } };
     for (const auto& [note, list] : lists) {
         for (const Placed& item : *list) {
             if (item.visible < 0.33) {
@@ -309,9 +311,10 @@ std::vector<std::string> LevelFiles::Mistakes() const
     // The next area opens at these numbers of finds; those must be possible before. Movable ones may all be elsewhere.
     int reachable = 0, opened = 0;
     for (const int needed : { 20, 50, 100 }) {
-        const int area = static_cast<int>(settings["unlockArea"].Items().at(static_cast<std::size_t>(opened++)).ToInteger());
-        reachable += static_cast<int>(
-            std::count_if(items.begin(), items.end(), [&](const Placed& item) { return AreaOf(item.position) == area; }));
+        const int area =
+            static_cast<int>(settings["unlockArea"].Items().at(static_cast<std::size_t>(opened++)).ToInteger());
+        reachable += static_cast<int>(std::count_if(
+            items.begin(), items.end(), [&](const Placed& item) { return AreaOf(item.position) == area; }));
         if (reachable < needed) {
             mistakes.push_back(place.Name() + ": area " + std::to_string(opened + 1) + " opens at "
                 + std::to_string(needed) + " finds, but the open ones hold " + std::to_string(reachable) + " items");
@@ -392,8 +395,7 @@ Json LevelFiles::CoverObjects(const std::vector<Placed>& places, std::vector<Spr
         if (!item.cover.IsEmpty()) {
             const std::string name = "cover" + std::to_string(sprites.size());
             sprites.push_back({ name, item.cover, PixelsPerUnit });
-            objects.push_back(
-                SpriteObject(name, "covers/" + name, ToWorld(MiddleOf(item.coverArea)), item.order + 1));
+            objects.push_back(SpriteObject(name, "covers/" + name, ToWorld(MiddleOf(item.coverArea)), item.order + 1));
         }
     }
     return objects;
@@ -401,8 +403,8 @@ Json LevelFiles::CoverObjects(const std::vector<Placed>& places, std::vector<Spr
 
 Bytes LevelFiles::Map() const
 {
-    const Pixels whole = picture.Draw({ 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) }, Scale,
-        PlacePicture::With::Still);
+    const Pixels whole = picture.Draw({ 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) },
+        Scale, PlacePicture::With::Still);
     BundleWriter bundle(place.Name() + "_map");
     const int width = whole.width / Columns, height = whole.height / Rows;
     std::vector<Bytes> tiles(Columns * Rows);
@@ -474,7 +476,8 @@ Bytes LevelFiles::Scene() const
     }
     for (const Json& sound : settings["sounds"].Items()) {
         sounds.push_back(Members { { "name", sound },
-            { "components", Json::List { Members { { "type", "AudioSource" }, { "clip", sound }, { "loops", true } } } } });
+            { "components",
+                Json::List { Members { { "type", "AudioSource" }, { "clip", sound }, { "loops", true } } } } });
     }
     const Json scene = Members { { "objects",
         Json::List { Group("Map", std::move(tiles)), Group("Ordinary", std::move(ordinary)),
@@ -526,8 +529,8 @@ Bytes LevelFiles::FindItText() const
         throw engine::FormatFailure(place.Name() + ": movable things need twice as many spots");
     }
     for (const Placed& spot : spots) {
-        free.push_back(Members {
-            { "key", Point2(spot.position) }, { "value", spot.order }, { "rotat", Rounded(spot.turn) } });
+        free.push_back(
+            Members { { "key", Point2(spot.position) }, { "value", spot.order }, { "rotat", Rounded(spot.turn) } });
     }
     Json perKind = Json::Object();
     for (const std::string& kind : Kinds()) {
@@ -535,12 +538,11 @@ Bytes LevelFiles::FindItText() const
     }
     const Json::List& camera = settings["camera"].Items();
     const auto all = static_cast<std::int64_t>(fixed.size() + movable.size());
-    const Json level = Members {
-        { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } }, { "cameraSize", camera.at(2) },
-        { "unlockArea", settings["unlockArea"] }, { "gameType", 1 }, { "findItem", std::move(fixed) },
-        { "findItemAndCount", std::move(perKind) }, { "randomPosAndOder", std::move(free) },
-        { "randomItem", std::move(movable) }, { "scaling", Json::Object() }, { "ILDatas", Names(Kinds()) },
-        { "allCount", all } };
+    const Json level = Members { { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } },
+        { "cameraSize", camera.at(2) }, { "unlockArea", settings["unlockArea"] }, { "gameType", 1 },
+        { "findItem", std::move(fixed) }, { "findItemAndCount", std::move(perKind) },
+        { "randomPosAndOder", std::move(free) }, { "randomItem", std::move(movable) }, { "scaling", Json::Object() },
+        { "ILDatas", Names(Kinds()) }, { "allCount", all } };
     return ToBytes(level.Print(true));
 }
 
@@ -615,8 +617,8 @@ Bytes LevelFiles::CoinAdapter() const
 Bytes LevelFiles::Picture(const std::string& name, Rect area, double width) const
 {
     BundleWriter bundle(name);
-    bundle.AddPicture(name,
-        engine::PackedPixels::Pack(picture.Draw(area, width / area.width, PlacePicture::With::StillAndMoving)));
+    bundle.AddPicture(
+        name, engine::PackedPixels::Pack(picture.Draw(area, width / area.width, PlacePicture::With::StillAndMoving)));
     Bytes file(HeadOfPictures);
     const Bytes content = bundle.Finish();
     file.insert(file.end(), content.begin(), content.end());

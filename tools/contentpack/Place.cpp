@@ -123,9 +123,11 @@ void Place::Run(const Lines& lines)
     // What is put by hand comes first; the rest finds room between it, and things hide behind all that.
     const auto command = [](const ScriptLine& line) {
         const std::string& word = line.words[0];
-        return word == "fill" ? 1 : word == "item" ? 2 : word == "hide" || word == "spots" || word == "coins" ? 3
-            : word == "movable"                                                                             ? 4
-                                                                                                            : 0;
+        return word == "fill"                                      ? 1
+            : word == "item"                                       ? 2
+            : word == "hide" || word == "spots" || word == "coins" ? 3
+            : word == "movable"                                    ? 4
+                                                                   : 0;
     };
     const auto forEach = [&](int wanted, const auto& run) {
         for (const ScriptLine& line : lines) {
@@ -195,17 +197,18 @@ void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double s
         things.push_back(Make(PieceNamed(line.words[0], line), origin + offset, line, flips, scale));
         return;
     }
+    if (++openGroups > 8) {
+        line.Fail("the group is part of itself");
+    }
     const double front = line.Number("front", 0);
-    for (ScriptLine member : group->second) {
-        if (member.words[0] == line.words[0]) {
-            member.Fail("the group is part of itself");
-        }
+    for (const ScriptLine& member : group->second) {
         const std::size_t first = things.size();
         Put(member, origin + offset, flips, scale * line.Number("scale", 1));
         for (std::size_t i = first; i < things.size(); ++i) {
             things[i].depth += front;
         }
     }
+    --openGroups;
 }
 
 /// `row fence 100 200 400 260 every=50`: from one point to another.

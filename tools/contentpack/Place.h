@@ -73,6 +73,7 @@ private:
     std::map<std::string, Lines, std::less<>> groups;
     std::vector<Thing> things;
     std::size_t putByHand = 0; ///< of the things
+    int openGroups = 0; ///< while they are put: each one within the one before
     std::vector<HiddenItem> items, spots, coins;
     std::vector<std::pair<std::string, int>> movable;
 };

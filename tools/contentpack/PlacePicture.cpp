@@ -53,8 +53,10 @@ PlacePicture::PlacePicture(const Place& owner) : place(owner)
     const std::vector<Rect> areas = Measure(all);
     for (std::size_t i = 0; i < all.size(); ++i) {
         const bool isItem = i >= place.Things().size();
-        parts.push_back(
-            { all[i], areas[i], isItem ? With::Everything : all[i]->moves.empty() ? With::Still : With::StillAndMoving });
+        parts.push_back({ all[i], areas[i],
+            isItem                      ? With::Everything
+                : all[i]->moves.empty() ? With::Still
+                                        : With::StillAndMoving });
     }
     std::stable_sort(
         parts.begin(), parts.end(), [](const Part& a, const Part& b) { return a.thing->depth < b.thing->depth; });

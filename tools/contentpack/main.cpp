@@ -2,9 +2,13 @@
 //
 //     contentpack assets build/play/content      packs everything that has changed
 //     contentpack --check assets                 only looks for mistakes
-//     contentpack draw maps/hawaii whole.png 900             a place's picture, 900 pixels wide
-//     contentpack draw maps/hawaii part.png 900 0 2000 800 900    its part at (0, 2000), 800 x 900 units
-//     contentpack pieces maps/hawaii pieces.png              what the place is drawn with
+//
+// and for whoever draws the places in maps/ beside it:
+//
+//     contentpack draw maps/hawaii whole.png 900                  its picture, 900 pixels wide
+//     contentpack draw maps/hawaii part.png 900 0 2000 800 900    the part at (0, 2000), 800 x 900 units
+//     contentpack pieces maps/hawaii pieces.png                   what it is drawn with
+//     contentpack level maps/hawaii FOLDER                        all files of its levels
 //
 // Mistakes are printed with file and line, and leave the old content in place.
 
@@ -12,10 +16,11 @@
 #include "contentpack/Cache.h"
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
-#include "contentpack/PlacePicture.h"
+#include "contentpack/LevelFiles.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/types/Failure.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 
@@ -41,10 +46,15 @@ public:
     {
         fs::create_directories(goal);
         const std::string last = "catalogue.json";
-        for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        std::vector<fs::path> files;
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
             if (entry.is_regular_file() && entry.path().filename() != last) {
-                fs::rename(entry.path(), goal / entry.path().filename());
+                files.push_back(entry.path().lexically_relative(folder));
             }
+        }
+        for (const fs::path& file : files) {
+            fs::create_directories((goal / file).parent_path());
+            fs::rename(folder / file, goal / file);
         }
         fs::rename(folder / last, goal / last);
     }
@@ -52,30 +62,39 @@ public:
     const fs::path folder;
 };
 
-/// Whether the content is newer than the tool and everything it was made of. A folder
+/// Everything below the sources and the places beside them, folders included: a folder
 /// changes when something joins or leaves it.
+std::vector<fs::path> AllSources(const fs::path& sources)
+{
+    std::vector<fs::path> all;
+    for (const fs::path& folder : { fs::absolute(sources), fs::absolute(sources).parent_path() / "maps" }) {
+        if (fs::exists(folder)) {
+            all.push_back(folder);
+            for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+                all.push_back(entry.path());
+            }
+        }
+    }
+    return all;
+}
+
+/// Whether the content is newer than the tool and everything it was made of.
 bool IsUpToDate(const fs::path& sources, const fs::path& goal)
 {
     std::error_code missing;
     const fs::file_time_type made = fs::last_write_time(goal / "catalogue.json", missing);
-    if (missing || fs::last_write_time("/proc/self/exe") > made || fs::last_write_time(sources) > made) {
-        return false;
-    }
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sources)) {
-        if (entry.last_write_time() > made) {
-            return false;
-        }
-    }
-    return true;
+    const std::vector<fs::path> all = AllSources(sources);
+    return !missing && fs::last_write_time("/proc/self/exe") <= made
+        && std::all_of(all.begin(), all.end(), [&](const fs::path& file) { return fs::last_write_time(file) <= made; });
 }
 
-/// Tells the build what to watch: all sources, and the folders for new ones.
+/// Tells the build what to watch.
 void WriteDependencies(const fs::path& sources, const fs::path& goal)
 {
-    std::string list = (fs::absolute(goal) / "catalogue.json").string() + ": " + fs::absolute(sources).string();
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(fs::absolute(sources))) {
+    std::string list = (fs::absolute(goal) / "catalogue.json").string() + ":";
+    for (const fs::path& file : AllSources(sources)) {
         list += " \\\n  ";
-        for (const char c : entry.path().string()) {
+        for (const char c : file.string()) {
             list += c == ' ' ? std::string("\\ ") : std::string(1, c);
         }
     }
@@ -112,6 +131,16 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
 /// For whoever draws a place.
 void DrawPlace(const std::vector<std::string>& words)
 {
+    if (words[0] == "level") {
+        const contentpack::LevelFiles level(words[1]);
+        for (const std::string& mistake : level.Mistakes()) {
+            std::fprintf(stderr, "%s\n", mistake.c_str());
+        }
+        for (const std::string& name : contentpack::LevelFiles::Names(fs::absolute(words[1]).filename())) {
+            contentpack::WriteFile(fs::path(words[2]) / name, level.Make(name));
+        }
+        return;
+    }
     const contentpack::Place place(words.at(1));
     if (words[0] == "pieces") {
         contentpack::WriteFile(words.at(2), contentpack::DrawPieces(place, 0.8).EncodePng());
@@ -133,7 +162,7 @@ void DrawPlace(const std::vector<std::string>& words)
 int main(int count, char** arguments)
 {
     const std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() >= 3 && (words[0] == "draw" || words[0] == "pieces")) {
+    if (words.size() >= 3 && (words[0] == "draw" || words[0] == "pieces" || words[0] == "level")) {
         try {
             DrawPlace(words);
             return 0;

@@ -1,0 +1,161 @@
+#include "contentpack/PlacePicture.h"
+
+#include "contentpack/Cache.h"
+#include "engine/types/Failure.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <fstream>
+
+namespace contentpack {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// A place of a meadow and a pond, with boxes, bushes and shells.
+class PlaceTest : public ::testing::Test {
+protected:
+    PlaceTest()
+    {
+        std::string pattern = (fs::temp_directory_path() / "vistoro-place-XXXXXX").string();
+        folder = mkdtemp(pattern.data());
+        Write("shared/colours.json", R"({ "ink": "#000000", "red": "#FF0000", "green": "#00C000" })");
+        Write("shared/pieces.svg", R"(<svg xmlns="http://www.w3.org/2000/svg">
+            <style>.shadow { fill: #000; fill-opacity: 0.5; stroke: none }</style>
+            <g id="box" data-room="20" data-tint="red"><ellipse class="shadow" rx="30" ry="6"/><path d="M-20 0V-30H20V0Z" fill="{tint}"/></g>
+            <g id="bush" data-room="12" data-tint="green|red"><circle cy="-10" r="10" fill="{tint}"/></g>
+            <g id="shell" data-room="8"><circle cy="-8" r="8" fill="#FFFF00"/></g>
+            <g id="lid"><path d="M0 0H9"/></g>
+        </svg>)");
+        Write("isle/ground.svg", R"(<svg xmlns="http://www.w3.org/2000/svg">
+            <rect id="meadow" width="2520" height="4181" fill="#80FF80"/>
+            <rect id="pond" x="500" y="500" width="400" height="300" fill="#8080FF"/></svg>)");
+    }
+    ~PlaceTest() override { fs::remove_all(folder); }
+
+    void Write(const fs::path& name, const std::string& text) const
+    {
+        fs::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << text;
+    }
+    Place Make(const std::string& things) const
+    {
+        Write("isle/things.txt", things);
+        return Place(folder / "isle");
+    }
+
+    fs::path folder;
+};
+
+/// `above` over `below`, as the game draws sprites.
+void Lay(const engine::Pixels& above, engine::Pixels& below)
+{
+    ASSERT_EQ(above.rgba.size(), below.rgba.size());
+    for (std::size_t i = 0; i < below.rgba.size(); ++i) {
+        const int alpha = above.rgba[i / 4 * 4 + 3];
+        below.rgba[i] = static_cast<std::uint8_t>((above.rgba[i] * alpha + below.rgba[i] * (255 - alpha)) / 255);
+    }
+}
+
+TEST_F(PlaceTest, WhatLiesOverAHiddenThingLooksLikeTheSceneryInFrontOfIt)
+{
+    const Place place = Make("box 300 300\nbox 330 320\nitem shell 318 298");
+    const PlacePicture picture(place);
+    const engine::Rect area { 260, 240, 120, 100 };
+    const HiddenItem& shell = place.Items().at(0);
+
+    engine::Pixels game = picture.Draw(area, 1, PlacePicture::With::Still);
+    const engine::Pixels empty = game;
+    Lay(picture.DrawThing(shell.thing, area, 1), game);
+    Lay(picture.DrawInFront(shell.thing.depth, area, 1), game);
+    const engine::Pixels wanted = picture.Draw(area, 1, PlacePicture::With::Everything);
+
+    // Only edges and the shadow on the shell may differ.
+    const auto differences = [&](const engine::Pixels& a, const engine::Pixels& b) {
+        int count = 0;
+        for (std::size_t i = 0; i < a.rgba.size(); i += 4) {
+            count += std::abs(a.rgba[i] - b.rgba[i]) + std::abs(a.rgba[i + 2] - b.rgba[i + 2]) > 90 ? 1 : 0;
+        }
+        return count;
+    };
+    EXPECT_LT(differences(game, wanted), 12);
+    EXPECT_GT(differences(empty, wanted), 40);
+    const double seen = picture.VisibleShare(shell.thing);
+    EXPECT_GT(seen, 0.1);
+    EXPECT_LT(seen, 0.9);
+}
+
+TEST_F(PlaceTest, FillsKeepToTheirZoneAndAwayFromWhatIsThere)
+{
+    const Place place = Make("box 200 200\nfill bush in meadow,-pond every=60");
+    ASSERT_GT(place.Things().size(), 500u);
+    for (const Thing& thing : place.Things()) {
+        const bool isInPond = thing.foot.x > 504 && thing.foot.x < 896 && thing.foot.y > 504 && thing.foot.y < 796;
+        const bool isAtBox =
+            thing.piece->name == "bush" && std::abs(thing.foot.x - 200) < 30 && std::abs(thing.foot.y - 200) < 15;
+        EXPECT_FALSE(isInPond || isAtBox) << thing.foot.x << " " << thing.foot.y;
+    }
+}
+
+TEST_F(PlaceTest, ANewThingChangesNothingElsewhere)
+{
+    const auto farAway = [](const Place& place) {
+        std::string all;
+        for (const Thing& thing : place.Things()) {
+            all += thing.foot.y > 1000 ? thing.Svg() : "";
+        }
+        return all;
+    };
+    const std::string before = farAway(Make("fill bush in meadow every=90 scale=0.8..1.2"));
+    EXPECT_EQ(farAway(Make("box 200 200\nfill bush in meadow every=90 scale=0.8..1.2")), before);
+}
+
+TEST_F(PlaceTest, GroupsAreMirroredAndSizedAsAWhole)
+{
+    const Place place = Make("group pair\n box 0 0\n bush 40 10 flip\nend\npair 1000 1000 flip scale=2");
+    ASSERT_EQ(place.Things().size(), 2u);
+    const Thing& bush = place.Things()[1];
+    EXPECT_EQ(bush.foot, engine::Vector2(920, 1020));
+    EXPECT_EQ(bush.scale, 2);
+    EXPECT_FALSE(bush.isFlipped);
+}
+
+TEST_F(PlaceTest, HiddenThingsShowAtLeastHalf)
+{
+    const Place place = Make("row box 100 1000 2400 1000 every=23\nrow box 100 1030 2400 1030 every=200\n"
+                             "hide shell 8 behind box");
+    const PlacePicture picture(place);
+    ASSERT_EQ(place.Items().size(), 8u);
+    for (const HiddenItem& item : place.Items()) {
+        EXPECT_GE(picture.VisibleShare(item.thing), 0.5);
+    }
+}
+
+TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        { "\nsphinx 1 2", "things.txt:2: there is no piece or group 'sphinx'" },
+        { "box 1", "things.txt:1: a number is missing" },
+        { "box 1 left", "'left' is no number" },
+        { "box 1 2 flop", "settings and 'flip'" },
+        { "lid 1 2", "'lid' is a part of other pieces" },
+        { "group a\na 0 0\nend\na 1 2", "the group is part of itself" },
+        { "group a\nb 0 0\nend\ngroup b\na 0 0\nend\na 1 2", "the group is part of itself" },
+        { "fill box on meadow", "fill PIECES in ZONES" },
+        { "fill box in desert", "ground.svg" },
+        { "hide shell 3 behind box", "things.txt:1: there is no place left for 3" },
+        { "item shell 1 2 scale=2", "have the size of their piece" },
+    };
+    for (const auto& [things, message] : cases) {
+        try {
+            Make(things);
+            ADD_FAILURE() << "no failure for: " << things;
+        } catch (const engine::FormatFailure& failure) {
+            EXPECT_NE(std::string(failure.what()).find(message), std::string::npos) << things << "\n" << failure.what();
+        }
+    }
+}
+
+} // namespace
+} // namespace contentpack

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "contentpack/Cache.h"
+#include "contentpack/LevelFiles.h"
+
+#include <memory>
+
+namespace contentpack {
+
+/// All places below maps/ as the files that the game loads. Drawing one takes a while, so each
+/// file is made when it is first wanted and kept in the cache until a source of its place changes.
+class Places {
+public:
+    Places(std::filesystem::path maps, const Cache& cache);
+
+    std::vector<std::string> Names() const;
+    /// One of `LevelFiles::Names`.
+    std::filesystem::path File(const std::string& place, const std::string& name) const;
+
+    /// Puts the first map's level into `content`, so that a new player can start at once. Returns
+    /// what the game finds by name: that level's texts and the thumbnails of all places.
+    engine::BundleWriter Ship(const std::filesystem::path& content) const;
+
+private:
+    Key KeyOf(const std::string& place) const;
+
+    std::filesystem::path maps;
+    const Cache& cache;
+    mutable std::string openName;
+    mutable std::unique_ptr<LevelFiles> open; ///< the place that was drawn last
+};
+
+} // namespace contentpack
