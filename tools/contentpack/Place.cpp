@@ -259,9 +259,10 @@ void Place::FillZone(const ScriptLine& line)
             const Vector2 foot = Point(x + chance.Between(-0.5, 0.5) * every, y + chance.Between(-0.25, 0.25) * every);
             const Piece& piece = PieceNamed(names[chance.Pick(names.size())], line);
             const double share = chance.Between(0, 1);
+            const bool isFlipped = chance.Pick(2) == 1; // drawn in any case: the next ones must not depend on this one
             if (share < line.Number("share", 1) && zones.Contains(where, foot) && HasRoom(foot, piece.room)
                 && !HidesScene(foot, piece)) {
-                things.push_back(Make(piece, foot, line, chance.Pick(2) == 1, 1));
+                things.push_back(Make(piece, foot, line, isFlipped, 1));
             }
         }
     }
