@@ -2,10 +2,17 @@
 
 #include "core/GameEvent.h"
 #include "engine/types/Ref.h"
+#include "sdk/ProductSetting.h"
+
+#include <string>
 
 namespace vistoro {
 
 class ViewBase;
+enum class ELevelType;
+enum class PropsType;
+
+// What happened to the program.
 
 /// The application has the focus and is not paused.
 struct GameForegroundEvent : GameEvent { };
@@ -27,6 +34,70 @@ struct EventChangeLanguage : GameEvent { };
 
 /// The space that is kept free for the banner may have changed.
 struct UpdateBannerHeightEvent : GameEvent { };
+
+// What the player owns.
+
+struct CoinChangeEvent : GameEvent { };
+
+/// The count of this prop changed.
+struct EventPropNumChange : GameEvent {
+    explicit EventPropNumChange(PropsType propsType) : propsType(propsType) { }
+    PropsType propsType;
+};
+
+/// This prop was exchanged in the store.
+struct ExchangePropsEvent : GameEvent {
+    explicit ExchangePropsEvent(PropsType propsType) : propsType(propsType) { }
+    PropsType propsType;
+};
+
+/// A purchase changed the count of magnifiers.
+struct EventMagnifiersPropChange : GameEvent { };
+
+/// Magnifiers were bought during a level.
+struct EventLevelCollectMagnifiers : GameEvent { };
+
+struct EventIAPSuccess : GameEvent {
+    explicit EventIAPSuccess(Talvo::ProductSetting product) : product(std::move(product)) { }
+    Talvo::ProductSetting product;
+};
+
+/// The energy for challenges got another maximum.
+struct EventChallengeMaxEnergyChange : GameEvent { };
+
+// Maps and their lists.
+
+/// Progress was restored or unlocked: lists of maps are built anew.
+struct EventRestoreProgress : GameEvent { };
+
+/// The level lists of this mode were updated.
+struct EventConfigUpdate : GameEvent {
+    explicit EventConfigUpdate(ELevelType levelType) : levelType(levelType) { }
+    ELevelType levelType;
+};
+
+/// The content of this map will be needed soon.
+struct EventCacheNextMap : GameEvent {
+    EventCacheNextMap(ELevelType type, std::string mapID) : type(type), mapID(std::move(mapID)) { }
+    ELevelType type;
+    std::string mapID;
+};
+
+struct FreeLevelItemSelectedChangedEvent : GameEvent {
+    explicit FreeLevelItemSelectedChangedEvent(std::string selectedMapId = {}) : selectedMapId(std::move(selectedMapId))
+    {
+    }
+    std::string selectedMapId;
+};
+
+struct VipLevelItemSelectedChangedEvent : GameEvent {
+    explicit VipLevelItemSelectedChangedEvent(std::string selectedMapId = {}) : selectedMapId(std::move(selectedMapId))
+    {
+    }
+    std::string selectedMapId;
+};
+
+// Inside a level.
 
 /// The player zoomed the picture.
 struct EventTouchScale : GameEvent { };

@@ -115,9 +115,13 @@ void GameLog::WriteFormatted(LogKind kind, const std::string& message)
 
 void GameLog::LogColor(std::string_view message, const engine::Color& color)
 {
+    engine::Log::Info(GetColorText(message, color));
+}
+
+std::string GameLog::GetColorText(std::string_view message, const engine::Color& color)
+{
     const auto byte = [](float part) { return static_cast<int>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    engine::Log::Info(
-        fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), message));
+    return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), message);
 }
 
 void GameLog::InitGameLog()

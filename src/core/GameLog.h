@@ -53,6 +53,7 @@ public:
     static void EnableLogFile(bool isOn);
     static void EnableLogStack(bool isOn); ///< after each line of the file; on from the start
 
+    static std::string GetColorText(std::string_view message, const engine::Color& color);
     /// " [tag]::message", behind the time when that is on.
     static std::string GetLogText(std::string_view tag, std::string_view message);
 

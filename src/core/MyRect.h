@@ -24,6 +24,8 @@ public:
     engine::Vector2 Size() const { return { Width(), High() }; }
     engine::Vector2 TopRight() const { return { right, top }; }
     engine::Vector2 LeftBottom() const { return { left, bottom }; }
+    engine::Vector2 LeftTop() const { return { left, top }; }
+    engine::Vector2 RightBottom() const { return { right, bottom }; }
     void MoveTo(engine::Vector2 center) { *this = MyRect(center, Width(), High()); }
 
     /// Strictly inside; a point on an edge is outside.
@@ -39,5 +41,7 @@ public:
 
     float left = 0, top = 0, right = 0, bottom = 0;
 };
+
+using CustomRectStruct = MyRect;
 
 } // namespace vistoro

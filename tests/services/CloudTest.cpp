@@ -1,0 +1,147 @@
+#include "engine/json/JsonConvert.h"
+#include "engine/net/Network.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/outside/LocalCloudBackend.h"
+#include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
+#include "services/TalvoSDKService.h"
+#include "support/TestApp.h"
+
+namespace vistoro {
+namespace {
+
+using engine::Json;
+using Talvo::LocalCloudBackend;
+
+/// A section of the remote configuration.
+struct Offers {
+    static void Describe(engine::Type<Offers>& type) { type.Field("count", &Offers::count); }
+    int count = 2;
+};
+
+class CloudTest : public engine::test::AppTest {
+protected:
+    void StartSdk()
+    {
+        TalvoSDKService::Instance().InitService([this] {
+            isReady = true;
+            FirebaseUtil::InitializeFirebaseComp();
+        });
+    }
+    std::string CrashReports() const
+    {
+        std::string all;
+        for (const Json& entry : cloud.crashReports.Entries()) {
+            all += entry.Print() + "\n";
+        }
+        return all;
+    }
+    static std::exception_ptr Failure(const char* text)
+    {
+        return std::make_exception_ptr(engine::InvalidOperation(text));
+    }
+
+    LocalCloudBackend& cloud = LocalCloudBackend::Instance();
+    bool isReady = false;
+};
+
+TEST_F(CloudTest, ReportsFromBeforeTheStartWaitAndKeepTheirOrder)
+{
+    FirebaseUtil::LogException(Failure("first"), "about it");
+    FirebaseUtil::LogException(Failure("second"));
+    FirebaseUtil::SetCustomData("level", "dropped");
+    EXPECT_TRUE(TakeComplaints().empty());
+    StartSdk();
+    EXPECT_FALSE(isReady); // never within the call
+    FirebaseUtil::LogException(Failure("third"));
+    FirebaseUtil::SetCustomData("level", "");
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    EXPECT_EQ(CrashReports(),
+        R"({"exception":"third"}
+{"log":"about it"}
+{"exception":"first"}
+{"exception":"second"}
+)");
+    EXPECT_EQ(TakeComplaints().size(), 4u);
+}
+
+TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
+{
+    FirebaseUtil::OnSetDefaultParams().Add(
+        [](Talvo::RemoteData& defaults) { defaults.emplace("offers", R"({"count":5})"); });
+    int fetches = 0;
+    FirebaseUtil::OnFetchRemoteSuccess().Add([&] { ++fetches; });
+    EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 0);
+    engine::Network::SetReachability(engine::Reachability::None);
+    StartSdk();
+    Step(120);
+    EXPECT_EQ(fetches, 0);
+    EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 30);
+    EXPECT_TRUE(FirebaseUtil::NewEventsPopupWindowsIsOpen());
+    EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("offers")->count, 5);
+
+    cloud.settings.remoteValues = { { "hourglass_add_time", "45" }, { "offers", "{}" }, { "damaged", "{count" } };
+    engine::Network::SetReachability({});
+    Step(6, 1); // repeated after five seconds
+    EXPECT_EQ(fetches, 1);
+    EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 45);
+    EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("offers")->count, 2);
+    EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("missing"), nullptr);
+    EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("damaged"), nullptr);
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(CloudTest, ABackendThatCantBeUsedNeverReportsReady)
+{
+    cloud.settings.isAvailable = false;
+    StartSdk();
+    Step(120);
+    EXPECT_FALSE(isReady);
+    EXPECT_TRUE(Talvo::TalvoSDK::IsServiceReady());
+}
+
+TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
+{
+    std::string answer;
+    const auto read = [&](const std::string& document) {
+        answer.clear();
+        FirebaseUtil::FireStore_GetDocumentDataAsync<Offers>(
+            "users", document, [&](const Offers& data) { answer = std::to_string(data.count); },
+            [&](const std::string& failure) { answer = failure; });
+        app->StepUntil([&] { return !answer.empty(); });
+        return answer;
+    };
+    EXPECT_EQ(read("me"), "firebase has not init");
+    StartSdk();
+    EXPECT_EQ(read("me"), "no document exist");
+    FirebaseUtil::FireStore_SetData("users", "me", Json::Parse(R"({"count": 1, "maps": {"a": 1, "b": 2}})"));
+    FirebaseUtil::FireStore_SetData("users", "me", Json::Parse(R"({"count": 8, "maps": {"b": 3}})"));
+    FirebaseUtil::FireStore_SetData("users", "odd", Json::Parse(R"({"count": "many"})"));
+    EXPECT_EQ(read("me"), "8");
+    EXPECT_EQ(read("odd"), "conver to is null");
+
+    Restart();
+    std::string fields;
+    const auto keep = [&](const std::optional<Json>& data, const std::string&) { fields = data->Print(); };
+    LocalCloudBackend::Instance().ReadDocument("users", "me", keep);
+    app->StepUntil([&] { return !fields.empty(); });
+    EXPECT_EQ(fields, R"({"count":8,"maps":{"a":1,"b":3}})");
+    const std::string whole[] = { "maps" };
+    LocalCloudBackend::Instance().WriteDocument("users", "me", Json::Parse(R"({"maps": {"c": 1}})"), whole);
+    fields.clear();
+    LocalCloudBackend::Instance().ReadDocument("users", "me", keep);
+    app->StepUntil([&] { return !fields.empty(); });
+    EXPECT_EQ(fields, R"({"count":8,"maps":{"c":1}})");
+}
+
+TEST_F(CloudTest, EventsCarryTheirParametersInOrder)
+{
+    Analytics::SpendVirtualCurrency("coin", "hawaii", 50, 3, "hint", 120, "magnifier");
+    Analytics::SetCurrentScreen("home", "");
+    EXPECT_EQ(cloud.analytics.Entries().back().Print(),
+        R"({"event":"spend_virtual_currency","data":{"virtual_currency_name":"coin","value":50,"item_category":"hint",)"
+        R"("balance":120,"level_name":"hawaii","treasure_num":3,"item_name":"magnifier"}})");
+}
+
+} // namespace
+} // namespace vistoro
