@@ -1,10 +1,12 @@
 #include "Game.h"
 
 #include "core/CoreTypes.h"
+#include "debug/SROptions.h"
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
 #include "level/LevelTypes.h"
 #include "level_screens/LevelScreenTypes.h"
+#include "sdk/SdkTypes.h"
 #include "showcase/ShowcaseTypes.h"
 #include "widgets/WidgetTypes.h"
 
@@ -18,6 +20,7 @@ void RegisterGameTypes()
     RegisterLevelTypes();
     RegisterLevelScreenTypes();
     RegisterHomeTypes();
+    Talvo::RegisterSdkTypes();
     showcase::RegisterShowcaseTypes();
 }
 
@@ -28,6 +31,7 @@ engine::AppOptions GameOptions()
     engine::AppOptions options;
     options.title = "Vistoro";
     options.firstScene = "Showcase";
+    options.afterFirstScene = SROptions::OnStartup;
     return options;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/app/Log.h"
 #include "engine/app/Random.h"
 #include "engine/async/MainThread.h"
+#include "engine/console/OptionsConsole.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
 #include "engine/input/Touches.h"
@@ -82,6 +83,16 @@ bool IsNumber(const std::string& word)
     return !word.empty() && *end == 0;
 }
 
+/// "true" and "3" are what they look like, everything else is a text.
+Json OptionValue(const std::string& word)
+{
+    try {
+        return Json::Parse(word);
+    } catch (const FormatFailure&) {
+        return word;
+    }
+}
+
 Ref<Object> Require(const std::string& name)
 {
     const Ref<Object> object = FindObject(name);
@@ -153,6 +164,7 @@ Playing:
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
   back   key NAME   type TEXT
+  option NAME [VALUE]          sets a developer option, or presses it
 
 Looking:
   shot FILE.png                the last frame
@@ -387,6 +399,9 @@ void PlayScript::Execute(const Line& line)
     } else if (command == "type") {
         TextEntry::ScriptType(Word(line, 1));
         Step(2);
+    } else if (command == "option") {
+        OptionsConsole::Call(Word(line, 1), line.words.size() > 2 ? OptionValue(line.words[2]) : Json());
+        Step();
     } else if (command == "shot") {
         SavePicture(Word(line, 1));
     } else if (command == "tree") {
