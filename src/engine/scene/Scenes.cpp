@@ -51,8 +51,7 @@ Ref<Scene> Scenes::Open(const Ref<SceneData>& data, std::string name, SceneMode 
 {
     SceneState& state = PerRun<SceneState>();
     if (!data) {
-        Log::Error("The scene '" + name + "' cannot be loaded");
-        return {};
+        return {}; // the load has told why
     }
     if (mode == SceneMode::Single) {
         // The old objects end with this frame; their scenes are asked for no more.
@@ -84,8 +83,13 @@ Task<Ref<Scene>> Scenes::Load(std::string key, SceneMode mode)
 
 Task<Ref<Scene>> Scenes::Load(Ref<Bundle> bundle, std::string name, SceneMode mode)
 {
-    co_await Frames(1);
-    co_return Open(bundle ? bundle->Find<SceneData>(name) : Ref<SceneData>(), name, mode);
+    if (!bundle) {
+        Log::Error("The bundle of the scene '" + name + "' is gone");
+        co_return Ref<Scene>();
+    }
+    const AssetLoad load = bundle->Load<SceneData>(name);
+    co_await load;
+    co_return Open(load.Get<SceneData>(), name, mode);
 }
 
 Task<> Scenes::Unload(Ref<Scene> scene)

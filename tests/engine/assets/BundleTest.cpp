@@ -82,6 +82,12 @@ TEST_F(BundleTest, ItsSceneLoadsAndFindsItsTemplates)
     Start(LoadScene(bundle, "harbour_scene"));
     EXPECT_TRUE(app->StepUntil([] { return Scenes::FindObject("Anchor") != nullptr; }, 5));
     EXPECT_EQ(Scenes::FindObject("Map")->GetScene()->Name(), "harbour_scene");
+
+    Start(LoadScene(bundle, "missing"));
+    Start(LoadScene({}, "missing"));
+    Step(3);
+    EXPECT_EQ(TakeComplaints().size(), 2);
+    EXPECT_EQ(Scenes::Loaded().size(), 2);
 }
 
 TEST_F(BundleTest, LoadsFromTheMiddleOfAFile)
