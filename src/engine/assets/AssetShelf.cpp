@@ -67,9 +67,9 @@ AssetShelf::AssetShelf(std::shared_ptr<const Container> container, Ref<Bundle> h
       home(std::move(home))
 {
     for (const AssetEntry& asset : Content().assets) {
-        items[asset.name].push_back({ &asset, nullptr, {} });
+        items[asset.name].push_back({ &asset, nullptr, {}, {} });
         for (const SpriteEntry& sprite : asset.sprites) {
-            items[AddressOf(asset, sprite)].push_back({ &asset, &sprite, {} });
+            items[AddressOf(asset, sprite)].push_back({ &asset, &sprite, {}, {} });
         }
     }
 }
@@ -150,8 +150,9 @@ Ref<Asset> AssetShelf::Get(std::string_view name, AssetType type)
         return {};
     }
     Ref<Asset> asset = Made(*item, type);
-    if (!asset) {
-        asset = Make(*item, type);
+    if (!asset && item->beingMade.insert(type).second) { // what names itself must not go round in circles
+        App::Guard([&] { asset = Make(*item, type); });
+        item->beingMade.erase(type);
         item->made[type] = asset ? KeptAssets::NumberOf(*asset) : 0;
         Hold(asset);
     }

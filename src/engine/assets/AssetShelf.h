@@ -3,6 +3,7 @@
 #include "engine/assets/FileWork.h"
 
 #include <map>
+#include <set>
 #include <string_view>
 #include <unordered_map>
 
@@ -48,6 +49,7 @@ private:
         const AssetEntry* entry;
         const SpriteEntry* sprite;
         std::map<AssetType, std::uint64_t> made; ///< numbers of the assets
+        std::set<AssetType> beingMade;
     };
 
     Item* Find(std::string_view name, AssetType type);

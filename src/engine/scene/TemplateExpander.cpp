@@ -120,9 +120,18 @@ void ChangeNode(Json& node, std::string_view path, const Json& changes)
     }
 }
 
+int CountObjects(const Json& node)
+{
+    int count = 1;
+    for (const Json& child : node["children"].Items()) {
+        count += CountObjects(child);
+    }
+    return count;
+}
+
 } // namespace
 
-Json TemplateExpander::Expand(const Json& node) const
+Json TemplateExpander::Expand(const Json& node)
 {
     Json expanded = node;
     ExpandChildren(expanded);
@@ -137,7 +146,7 @@ Json TemplateExpander::Expand(const Json& node) const
     return Include(expanded);
 }
 
-void TemplateExpander::ExpandChildren(Json& node) const
+void TemplateExpander::ExpandChildren(Json& node)
 {
     if (Json* children = node.Find("children"); children != nullptr && children->IsList()) {
         for (Json& child : children->EditItems()) {
@@ -146,20 +155,33 @@ void TemplateExpander::ExpandChildren(Json& node) const
     }
 }
 
-Json TemplateExpander::Include(const Json& node) const
+Json TemplateExpander::Included(const Json& include)
 {
-    const Json& include = node["include"];
     const std::string name = include.IsText() ? include.ToText() : "";
-    Json expanded = Json::Object();
-    if (AssetShelf* shelf = Catalogue::ShelfWith(name, AssetType::Template, home)) {
-        const Ref<Asset> base = shelf->Get(name, AssetType::Template);
-        if (auto* included = dynamic_cast<Template*>(base.Get())) {
-            expanded = included->Expanded();
-        }
-    } else {
+    AssetShelf* shelf = Catalogue::ShelfWith(name, AssetType::Template, home);
+    if (shelf == nullptr) {
         Log::Error(include.Where() + ": there is no template '" + name + "' to include");
+        return Json::Object();
     }
+    const Ref<Asset> asset = shelf->Get(name, AssetType::Template);
+    auto* base = dynamic_cast<Template*>(asset.Get());
+    if (base == nullptr) {
+        return Json::Object(); // the file is damaged, as the log says
+    }
+    const Json& data = base->Expanded();
+    // Ten templates that include each other ten times each are ten thousand million objects.
+    constexpr int MostObjects = 5000;
+    included += CountObjects(data);
+    if (included > MostObjects) {
+        Log::Error(include.Where() + ": more than " + std::to_string(MostObjects) + " objects are included");
+        return Json::Object();
+    }
+    return data;
+}
 
+Json TemplateExpander::Include(const Json& node)
+{
+    Json expanded = Included(node["include"]);
     expanded.Set("scope", true); // names inside are looked up inside first
     for (const char* own : { "name", "tag", "active" }) {
         if (const Json* value = node.Find(own)) {
@@ -175,8 +197,8 @@ Json TemplateExpander::Include(const Json& node) const
         if (Json* target = FindNode(expanded, path)) {
             ChangeNode(*target, path, changes);
         } else {
-            Log::Error(
-                changes.Where() + ": 'set' changes the object '" + path + "', which '" + name + "' does not have");
+            Log::Error(changes.Where() + ": 'set' changes the object '" + path + "', which '" + node["include"].ToText()
+                + "' does not have");
         }
     }
     AppendAll(expanded, "components", node["components"]);

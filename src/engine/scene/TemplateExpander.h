@@ -12,13 +12,15 @@ public:
     /// `home`: where included templates are looked up first.
     explicit TemplateExpander(Ref<Bundle> home) : home(std::move(home)) { }
 
-    Json Expand(const Json& node) const;
+    Json Expand(const Json& node);
 
 private:
-    void ExpandChildren(Json& node) const;
-    Json Include(const Json& node) const;
+    void ExpandChildren(Json& node);
+    Json Include(const Json& node);
+    Json Included(const Json& include);
 
     Ref<Bundle> home;
+    int included = 0; ///< objects that came in so far
 };
 
 } // namespace engine

@@ -2,8 +2,10 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleWriter.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
+#include "engine/types/Type.h"
 
 #include <fstream>
 
@@ -45,6 +47,16 @@ Task<> LoadScene(Ref<Bundle> bundle, std::string name)
     Task<Ref<Scene>> loading = Scenes::Load(bundle, name, SceneMode::Additive);
     co_await loading;
 }
+
+class Link : public DataAsset {
+public:
+    static void Describe(Type<Link>& type)
+    {
+        type.Base<DataAsset>();
+        type.Field("next", &Link::next);
+    }
+    Ref<Link> next;
+};
 
 class BundleTest : public test::AppTest { };
 
@@ -88,6 +100,18 @@ TEST_F(BundleTest, ItsSceneLoadsAndFindsItsTemplates)
     Step(3);
     EXPECT_EQ(TakeComplaints().size(), 2);
     EXPECT_EQ(Scenes::Loaded().size(), 2);
+}
+
+TEST_F(BundleTest, DataMayNameOtherDataButNotItself)
+{
+    TypeRegistry::Register<Link>();
+    BundleWriter writer("links");
+    writer.AddText(AssetType::Data, "first", R"({ "type": "Link", "next": "second" })");
+    writer.AddText(AssetType::Data, "second", R"({ "type": "Link", "next": "first" })");
+    const Ref<Bundle> bundle = Bundle::FromMemory(writer.Finish(), "links");
+    const Ref<Asset> first = bundle->Find("first", AssetType::Data);
+    EXPECT_EQ(dynamic_cast<Link&>(*first).next, bundle->Find("second", AssetType::Data));
+    EXPECT_EQ(TakeComplaints().size(), 1);
 }
 
 TEST_F(BundleTest, LoadsFromTheMiddleOfAFile)

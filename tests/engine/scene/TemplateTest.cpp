@@ -156,5 +156,26 @@ TEST_F(TemplateTest, MistakesAreNamedWithTheirLine)
     }
 }
 
+TEST_F(TemplateTest, AFewLinesCannotMakeMillionsOfObjects)
+{
+    BundleWriter writer("flood");
+    std::string name = "Drop";
+    writer.AddText(AssetType::Template, name, "{}");
+    for (int level = 0; level < 10; ++level) {
+        std::string text = "{ \"children\": [ {}";
+        for (int i = 0; i < 10; ++i) {
+            text += ", { \"include\": \"" + name + "\" }";
+        }
+        name += "s";
+        writer.AddText(AssetType::Template, name, text + " ] }");
+    }
+    const Ref<Bundle> bundle = Bundle::FromMemory(writer.Finish(), "flood");
+    const Ref<Object> made = Instantiate(bundle->Find<Template>(name));
+    int count = 0;
+    made->VisitAll([&](Object&) { ++count; });
+    EXPECT_LT(count, 10000);
+    EXPECT_NE(Complaints().find("more than 5000 objects are included"), std::string::npos);
+}
+
 } // namespace
 } // namespace engine
