@@ -1,13 +1,18 @@
 #include "Game.h"
 
+#include "content/ContentTypes.h"
 #include "core/CoreTypes.h"
+#include "data/DataTypes.h"
+#include "data/GameConfig.h"
 #include "debug/SROptions.h"
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
 #include "level/LevelTypes.h"
 #include "level_screens/LevelScreenTypes.h"
+#include "progression/ProgressionTypes.h"
 #include "sdk/SdkTypes.h"
 #include "showcase/ShowcaseTypes.h"
+#include "store/StoreTypes.h"
 #include "widgets/WidgetTypes.h"
 
 namespace vistoro {
@@ -15,12 +20,16 @@ namespace vistoro {
 void RegisterGameTypes()
 {
     engine::RegisterEngineTypes();
+    Talvo::RegisterSdkTypes();
+    RegisterRemoteConfigs();
     RegisterCoreTypes();
+    RegisterContentTypes();
     RegisterWidgetTypes();
     RegisterLevelTypes();
     RegisterLevelScreenTypes();
     RegisterHomeTypes();
-    Talvo::RegisterSdkTypes();
+    RegisterProgressionTypes();
+    RegisterStoreTypes();
     showcase::RegisterShowcaseTypes();
 }
 
@@ -30,8 +39,9 @@ engine::AppOptions GameOptions()
 
     engine::AppOptions options;
     options.title = "Vistoro";
-    options.firstScene = "Showcase";
-    options.afterFirstScene = SROptions::OnStartup;
+    options.firstScene = "Splash";
+    options.beforeFirstScene = &GameConfig::InitGameConfig;
+    options.afterFirstScene = &SROptions::OnStartup;
     return options;
 }
 

@@ -1,5 +1,6 @@
 #include "content/PackageConfig.h"
 
+#include "debug/SROptions.h"
 #include "engine/storage/Folders.h"
 
 #include <algorithm>
@@ -61,7 +62,8 @@ std::string PackageConfig::GetPackagePath(const std::string& mapID, const std::s
 
 std::string PackageConfig::NoviceMapID()
 {
-    return noviceMapId;
+    const std::string test = SROptions::cheatEnableTestNoviceMap() ? SROptions::cheatNoviceMapID() : "";
+    return test.empty() ? noviceMapId : test;
 }
 
 } // namespace vistoro

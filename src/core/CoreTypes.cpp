@@ -6,12 +6,14 @@
 #include "core/FontFix.h"
 #include "core/FullScreenButtonUIView.h"
 #include "core/GameForegroundCheck.h"
+#include "core/GameManager.h"
 #include "core/ILPosition.h"
 #include "core/Loom.h"
 #include "core/MusicManager.h"
 #include "core/NoWifiPopupView.h"
 #include "core/PopupWindowsMgr.h"
 #include "core/SplashScene.h"
+#include "core/SplashView.h"
 #include "core/TipView.h"
 #include "core/UISetting.h"
 #include "core/ViewMgr.h"
@@ -26,6 +28,8 @@ void RegisterCoreTypes()
     TypeRegistry::Register<CoroutineTools>();
     TypeRegistry::Register<Loom>();
     TypeRegistry::Register<SplashScene>();
+    TypeRegistry::Register<GameManager>();
+    TypeRegistry::Register<SplashView>();
     TypeRegistry::Register<GameForegroundCheck>();
     TypeRegistry::Register<MusicManager>();
     TypeRegistry::Register<ILPosition>();

@@ -18,14 +18,14 @@ void SplashScene::Describe(engine::Type<SplashScene>& type)
 void SplashScene::OnStart()
 {
     // It ends this component's own scene, so it does not belong to it.
-    engine::Start(LoadGameScene(gameScene));
+    engine::Start(LoadGameScene(this));
 }
 
-engine::Task<> SplashScene::LoadGameScene(std::string key)
+engine::Task<> SplashScene::LoadGameScene(engine::Ref<SplashScene> splash)
 {
     for (engine::Ref<engine::Scene> scene; !scene;) {
         engine::Log::Info(fmt::format("进入splash时间->{:.3f}", engine::Clock::Time()));
-        engine::Task<engine::Ref<engine::Scene>> load = engine::Scenes::Load(key);
+        engine::Task<engine::Ref<engine::Scene>> load = engine::Scenes::Load(splash->gameScene);
         scene = co_await load;
         if (!scene) {
             co_await engine::Frames(1); // the window stays alive however often it fails

@@ -11,7 +11,7 @@ public:
     void OnStart() override;
 
 private:
-    static engine::Task<> LoadGameScene(std::string key);
+    static engine::Task<> LoadGameScene(engine::Ref<SplashScene> splash);
 
     std::string gameScene = "Game"; ///< its address
 };

@@ -3,6 +3,7 @@
 #include "engine/types/Type.h"
 #include "widgets/AdapterSafeArea.h"
 #include "widgets/BgTextLayout.h"
+#include "widgets/EffecrManager.h"
 #include "widgets/RotateSelf.h"
 
 namespace vistoro {
@@ -13,6 +14,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<AdapterBannerSafeArea>();
     engine::TypeRegistry::Register<BgTextLayout>();
     engine::TypeRegistry::Register<RotateSelf>();
+    engine::TypeRegistry::Register<EffecrManager>();
 }
 
 } // namespace vistoro

@@ -6,6 +6,7 @@
 #include "engine/app/Random.h"
 #include "engine/async/MainThread.h"
 #include "engine/console/OptionsConsole.h"
+#include "engine/device/Device.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
 #include "engine/input/Touches.h"
@@ -158,6 +159,7 @@ Before the first frame:
 
 Playing:
   run S                        S seconds of game time
+  restart                      ends the program and begins it anew on the same data, with a new log
   until object NAME [S]        until it exists and is visible, at most S seconds (20)
   until view CLASS [S]
   tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
@@ -272,6 +274,10 @@ void PlayScript::Start()
             } else if (name == "seed") {
                 Random::SetSeed(static_cast<std::uint64_t>(Number(value)));
             } else {
+                // The game asks the device; a scene without the game has only the texts.
+                const std::size_t line = value.find('-');
+                Device::Facts().language = value.substr(0, line);
+                Device::Facts().region = line == value.npos ? "" : value.substr(line + 1);
                 Texts::SetLanguage(value);
             }
         }
@@ -356,6 +362,10 @@ void PlayScript::Execute(const Line& line)
     };
     if (command == "run") {
         StepSeconds(Number(Word(line, 1)));
+    } else if (command == "restart") {
+        app.reset();
+        log = std::make_unique<LogKeeper>();
+        Start();
     } else if (command == "until") {
         const std::string kind = Word(line, 1), name = Word(line, 2);
         const double limit = line.words.size() > 3 ? Number(line.words[3]) : DefaultLimit;

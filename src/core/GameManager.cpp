@@ -1,0 +1,159 @@
+#include "core/GameManager.h"
+
+#include "content/GameAssetMgr.h"
+#include "core/CoroutineTools.h"
+#include "core/GameForegroundCheck.h"
+#include "core/GameLog.h"
+#include "core/GameQuality.h"
+#include "core/ILUtil.h"
+#include "core/Loom.h"
+#include "core/NetworkUtil.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/GameGlobalData.h"
+#include "data/PlayerDataMgr.h"
+#include "debug/SROptions.h"
+#include "engine/app/Clock.h"
+#include "engine/console/OptionsConsole.h"
+#include "engine/device/PhoneServices.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Template.h"
+#include "engine/storage/Files.h"
+#include "engine/types/Type.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "sdk/DeviceUtil.h"
+#include "sdk/TalvoSDK.h"
+#include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
+#include "services/TalvoSDKService.h"
+
+namespace vistoro {
+
+using engine::Log;
+using engine::Ref;
+
+namespace {
+
+/// A manager that fails to start must not keep the others from starting.
+template <class Step> void Attempt(Step step)
+{
+    try {
+        step();
+    } catch (...) {
+        GameLog::LogError(std::current_exception());
+    }
+}
+
+} // namespace
+
+void ChallengeTypeItemData::Describe(engine::Type<ChallengeTypeItemData>& type)
+{
+    type.Field("challengeType", &ChallengeTypeItemData::challengeType);
+    type.Field("mainSprite", &ChallengeTypeItemData::mainSprite);
+    type.Field("failSprite", &ChallengeTypeItemData::failSprite);
+    type.Field("descriptionSprite", &ChallengeTypeItemData::descriptionSprite);
+    type.Field("outlineColor", &ChallengeTypeItemData::outlineColor);
+}
+
+void GameManager::Describe(engine::Type<GameManager>& type)
+{
+    type.Base<ComponentSingletonBase>();
+    type.Attribute(ComponentSingletonAttribute(EComponentSingletonType::ExitsInScene));
+    type.Field("mainCamera", &GameManager::mainCamera);
+    type.Field("balloonEffect", &GameManager::balloonEffect);
+    type.Field("challengeTypeItemDatas", &GameManager::challengeTypeItemDatas);
+}
+
+void GameManager::OnCreate()
+{
+    ComponentSingleton::OnCreate();
+    if (!Exists()) { // a second one
+        return;
+    }
+    GetObject().KeepAlive();
+    mainCamera->GetObject().KeepAlive();
+    // Other threads may ask for these two at any time, but only this one can make them.
+    CoroutineTools::TouchInstance();
+    Loom::Current();
+
+    StartManagers();
+    GameLaunchBeforeFirebase();
+}
+
+void GameManager::StartManagers()
+{
+    Attempt([] {
+        if (SROptions::IsOpenCheat()) {
+            engine::OptionsConsole::Initialise({}); // without an entry code only scripts and tests get in
+        }
+    });
+    Attempt([] { Talvo::TalvoSDK::SetBannerBackgroundColor(1, 1, 1, 1); });
+    Attempt([] { GameAssetMgr::Instance()->Initialize(); });
+    // Before anything writes the player's data for the first time.
+    Attempt([this] { IsOldPlayer = engine::Files::Exists(PlayerDataMgr::JsonPath()); });
+    Attempt([] { ViewMgr::Instance()->InitViewMgr(); });
+    Attempt([] { PlayerDataMgr::Instance().InitData(); });
+}
+
+void GameManager::GameLaunchBeforeFirebase()
+{
+    GameLog::InitGameLog();
+    GameQuality::Init();
+    Talvo::DeviceUtil::GetDeviceInfo();
+    ILUtil::InitGameLanguage();
+    GameGlobalData::Instance().InitGameData();
+    GameTouchManager::Instance()->OnClickCollider.Add({ this, &GameManager::OnClickCollider });
+}
+
+void GameManager::OnStart()
+{
+    Log::Info(fmt::format("进入game场景时间->{:.3f}", engine::Clock::Time()));
+    AllConfigManager::Init();
+    TouchInstance();
+    GameForegroundCheck::TouchInstance();
+    TalvoSDKService::Instance().InitService({ this, &GameManager::GameLaunchAfterFirebase });
+}
+
+void GameManager::GameLaunchAfterFirebase()
+{
+    FirebaseUtil::InitializeFirebaseComp();
+    StartRoutine(CheckNetConnection());
+}
+
+engine::Task<> GameManager::CheckNetConnection()
+{
+    isNetConnection = NetworkUtil::IsNetAvaliable();
+    for (;;) {
+        co_await delay;
+        const bool isConnected = NetworkUtil::IsNetAvaliable();
+        if (std::exchange(isNetConnection, isConnected) != isConnected) {
+            Analytics::NetConnection(isConnected);
+        }
+    }
+}
+
+void GameManager::OnClickCollider(const Ref<engine::Collider>& collider)
+{
+    const std::string name = collider->GetObject().Name(); // the tap may remove it
+    if (const Ref<InteractionItem> item = collider->GetComponent<InteractionItem>()) {
+        item->ShowEffect();
+    }
+    GameLog::LogColor("=== 点到了碰撞盒: " + name + " ===", { 0.5f, 0.5f, 0.5f, 1 });
+}
+
+void GameManager::RequestNotification()
+{
+    Log::Info("--- Target 33 Request Notification ---");
+    try {
+        engine::Permissions::Request(engine::Permission::Notifications, {});
+    } catch (...) {
+        Log::Exception(std::current_exception());
+        FirebaseUtil::LogException(
+            std::make_exception_ptr(engine::Failure("Notification error", std::current_exception())));
+    }
+}
+
+} // namespace vistoro

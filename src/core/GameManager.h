@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/ComponentSingleton.h"
+#include "data/GameTypes.h"
+#include "engine/types/Vector.h"
+
+#include <optional>
+
+namespace engine {
+class Camera;
+class Collider;
+class Sprite;
+class Template;
+} // namespace engine
+
+namespace vistoro {
+
+/// How a kind of challenge looks in lists and dialogs.
+struct ChallengeTypeItemData {
+    static void Describe(engine::Type<ChallengeTypeItemData>& type);
+
+    ChallengeType challengeType = ChallengeType::None;
+    engine::Ref<engine::Sprite> mainSprite, failSprite, descriptionSprite;
+    engine::Color outlineColor;
+};
+
+/// Starts the game. When the game's scene appears it wakes the managers in a fixed
+/// order, since each needs those before it; read `OnCreate` and `OnStart` as the list.
+/// `SplashView` waits meanwhile and then shows the first screen.
+class GameManager : public ComponentSingleton<GameManager> {
+public:
+    static void Describe(engine::Type<GameManager>& type);
+
+    /// There was progress on this device when the program started.
+    bool IsOldPlayer = false;
+
+    const engine::Ref<engine::Template>& BalloonEffect() const { return balloonEffect; }
+    const std::vector<ChallengeTypeItemData>& ChallengeTypeItemDatas() const { return challengeTypeItemDatas; }
+
+    static void RequestNotification(); ///< asks the player to allow notifications
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    void StartManagers();
+    void GameLaunchBeforeFirebase();
+    void GameLaunchAfterFirebase();
+    engine::Task<> CheckNetConnection();
+    void OnClickCollider(const engine::Ref<engine::Collider>& collider);
+
+    engine::Ref<engine::Camera> mainCamera; ///< of the pictures; outlives every scene
+    engine::Ref<engine::Template> balloonEffect;
+    std::vector<ChallengeTypeItemData> challengeTypeItemDatas;
+
+    std::optional<bool> isNetConnection; ///< as last told; none before the first check
+    engine::Seconds delay { 10 }; ///< between two checks
+};
+
+} // namespace vistoro

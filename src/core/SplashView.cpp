@@ -1,0 +1,167 @@
+#include "core/SplashView.h"
+
+#include "content/GameAssetMgr.h"
+#include "content/PackageConfig.h"
+#include "content/ResourceSubstitutionManager.h"
+#include "core/CoroutineTools.h"
+#include "core/GameLog.h"
+#include "core/GameManager.h"
+#include "core/MusicManager.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/GameGlobalData.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Slider.h"
+#include "home/BackgroundView.h"
+#include "level/FinditLevelAndUI.h"
+#include "level_screens/LoadingView.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Ref;
+
+namespace {
+
+constexpr float MusicVolume = 0.75f;
+
+bool IsGameReady()
+{
+    return ViewMgr::Instance()->IsCacheFinish() && GameAssetMgr::Instance()->IsCacheFinish()
+        && AllConfigManager::AllConfigLoaded();
+}
+
+/// The files of the map that a new player plays first. Should that map be on no list,
+/// the first free one takes its place.
+Ref<MapAsset> FindNoviceMap()
+{
+    const std::string mapID = PackageConfig::NoviceMapID();
+    if (const Ref<MapAsset> asset = ResourceSubstitutionManager::Instance().GetMapAsset(mapID)) {
+        return asset;
+    }
+    FirebaseUtil::LogException(std::make_exception_ptr(engine::NullReference("配置没有" + mapID + "包内地图配置")));
+    const std::shared_ptr<const MainConfige> maps = AllConfigManager::NormalConfige();
+    const LevelData* first = maps == nullptr ? nullptr : maps->GetLevelData(0);
+    return first == nullptr ? Ref<MapAsset>() : ResourceSubstitutionManager::Instance().GetMapAsset(first->map_id);
+}
+
+void LogMissingFiles(const MapAsset& asset)
+{
+    const auto log = [](const char* name, const LevelIndependentAssets& file) {
+        GameLog::LogError(std::string(name) + " " + (file.IsAvailable() ? "True" : "False"));
+    };
+    log("AdapterAsset", asset.CurrentAdapterAsset());
+    log("MapAsset", asset.CurrentMapAsset());
+    log("SceneAsset", asset.CurrentSceneAsset());
+    log("ThumbnailAsset", asset.CurrentThumbnailAsset());
+    GameLog::LogError("首次进入游戏直接打开第一关失败，资源可能不齐全");
+}
+
+/// What the splash screen has shown is of no use any more.
+engine::Task<> ReleaseUnused()
+{
+    co_await engine::Frames(2); // until its objects are gone
+    engine::Assets::ReleaseUnused();
+}
+
+} // namespace
+
+void SplashView::Describe(engine::Type<SplashView>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("slider", &SplashView::slider);
+    type.Field("sliderText", &SplashView::sliderText);
+    type.Field("addSliderValue", &SplashView::addSliderValue);
+}
+
+void SplashView::OnCreate()
+{
+    slider->SetValue(0);
+    StartRoutine(WaitAndRoute());
+}
+
+void SplashView::OnUpdate()
+{
+    slider->SetValue(std::min(slider->Value() + addSliderValue, targetValue));
+    sliderText->SetText(std::to_string(static_cast<int>(slider->Value() * 100)) + "%");
+}
+
+engine::Task<> SplashView::WaitAndRoute()
+{
+    co_await engine::Until(&IsGameReady);
+    targetValue = 1;
+    co_await engine::Until([this] { return slider->Value() >= 1; });
+
+    if (GameGlobalData::LocalData().IsFirstEnterTheGame() && !GameManager::Instance()->IsOldPlayer) {
+        OpenNoviceMap();
+    } else {
+        GoHome();
+    }
+    MusicManager::Instance()->PlayBackgroundMusic(MusicVolume, true, ESoundType::Bg);
+}
+
+void SplashView::OpenNoviceMap()
+{
+    try {
+        GameGlobalData::LocalData().SetIsFirstEnterTheGame(false);
+        const Ref<MapAsset> asset = FindNoviceMap();
+        if (!asset->IsAvailable()) {
+            LogMissingFiles(*asset);
+            GoHome();
+            return;
+        }
+        ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
+        const ViewMgr::CallbackFor<LoadingView> open(this, [this, mapID = asset->MapId()](const Ref<LoadingView>&) {
+            DestroySplash();
+            OpenLevel(mapID);
+        });
+        ViewMgr::Instance()->ShowView<LoadingView>(open, {}, {}, { this, &SplashView::GoHome });
+    } catch (...) {
+        const std::string failure = "第一次进入游戏打开关卡出错" + engine::DescribeFailure(std::current_exception());
+        GoHome();
+        GameLog::LogError(failure);
+        FirebaseUtil::LogMessage(failure, true);
+    }
+}
+
+void SplashView::OpenLevel(const std::string& mapID)
+{
+    const auto fail = [] { ShowHome({}); };
+    try {
+        const Ref<MapAsset> asset = ResourceSubstitutionManager::Instance().GetMapAsset(mapID);
+        const LevelIndependentAssets &map = asset->CurrentMapAsset(), &scene = asset->CurrentSceneAsset(),
+                                     &adapter = asset->CurrentAdapterAsset(),
+                                     &treasures = asset->CurrentTreasurePosAsset();
+        const auto level = std::make_shared<FinditLevelAndUI>(mapID, map.UsablePath(), adapter.UsablePath(),
+            scene.UsablePath(), treasures.UsablePath(), map.IsPackageAsset(), scene.IsPackageAsset(),
+            adapter.IsPackageAsset(), treasures.IsPackageAsset(), EMainType::Free);
+        level->OpenLevel({}, fail);
+    } catch (...) {
+        GameLog::LogError(std::current_exception());
+        fail();
+    }
+}
+
+void SplashView::GoHome()
+{
+    ShowHome({ this, &SplashView::DestroySplash });
+}
+
+void SplashView::ShowHome(engine::Action shown)
+{
+    ViewMgr::SetDisableBack(false);
+    ViewMgr::Instance()->CloseView<LoadingView>();
+    const ViewMgr::CallbackFor<BackgroundView> open = [shown](const Ref<BackgroundView>&) { shown(); };
+    ViewMgr::Instance()->ShowView<BackgroundView>(open);
+}
+
+void SplashView::DestroySplash()
+{
+    engine::Destroy(Ref<engine::Object>(&GetObject()));
+    CoroutineTools::Instance()->StartRoutine(ReleaseUnused());
+}
+
+} // namespace vistoro

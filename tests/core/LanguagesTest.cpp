@@ -1,0 +1,59 @@
+#include "core/ILData.h"
+#include "core/ILUtil.h"
+#include "engine/device/Device.h"
+#include "engine/text/Texts.h"
+#include "sdk/DeviceUtil.h"
+#include "support/TestApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class LanguagesTest : public engine::test::AppTest { };
+
+} // namespace
+
+TEST_F(LanguagesTest, TheGameSpeaksTheDevicesLanguage)
+{
+    struct Case {
+        const char *language, *region;
+        ILLanguage expected;
+        const char* code;
+    };
+    const Case cases[] = {
+        { "en", "US", ILLanguage::English, "en" },
+        { "fo", "FO", ILLanguage::English, "en" },
+        { "fr", "CA", ILLanguage::French, "fr-FR" },
+        { "zh", "CN", ILLanguage::Chinese, "zh-CN" },
+        { "zh", "TW", ILLanguage::ChineseTW, "zh-TW" },
+        { "hi", "IN", ILLanguage::Hindi, "hi" }, // only its code tells
+        { "xx", "", ILLanguage::English, "en" },
+    };
+    for (const Case& device : cases) {
+        engine::Device::Facts().language = device.language;
+        engine::Device::Facts().region = device.region;
+        Talvo::DeviceUtil::GetDeviceInfo();
+        ILUtil::InitGameLanguage();
+        EXPECT_EQ(ILUtil::CurrentLanguage(), device.expected) << device.language;
+        EXPECT_EQ(engine::Texts::Language(), device.code);
+    }
+}
+
+TEST_F(LanguagesTest, NamesOfLevelFilesFollowTheLanguage)
+{
+    ILData name;
+    name.en = "Key";
+    name.de = "Schlüssel";
+    name.ar = "مفتاح";
+    const auto in = [&](ILLanguage language) {
+        ILUtil::ChangeLanguage(language);
+        return name.GetData();
+    };
+    EXPECT_EQ(in(ILLanguage::German), "Schlüssel");
+    EXPECT_EQ(in(ILLanguage::Japanese), "Key") << "has no name";
+    EXPECT_EQ(in(ILLanguage::Tagalog), "Key") << "has no place in the files";
+    EXPECT_EQ(in(ILLanguage::Arabic), "حاتفم") << "in drawing order";
+    name.ar.clear();
+    EXPECT_EQ(in(ILLanguage::Arabic), "Key") << "as it is";
+    EXPECT_EQ(ILData::ReverseCharacter("a鍵🔑b"), "b🔑鍵a") << "whole letters";
+}

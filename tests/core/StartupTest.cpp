@@ -1,0 +1,164 @@
+#include "core/GameManager.h"
+#include "core/MusicManager.h"
+#include "core/SplashScene.h"
+#include "core/ViewMgr.h"
+#include "data/GameGlobalData.h"
+#include "engine/assets/BundleWriter.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/Template.h"
+#include "engine/storage/Files.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "home/BackgroundView.h"
+#include "support/GameApp.h"
+
+#include <algorithm>
+
+using namespace vistoro;
+
+namespace {
+
+class StartupTest : public vistoro::test::GameApp {
+protected:
+    StartupTest()
+    {
+        logged = engine::Log::AddListener([this](const engine::LogLine& line) {
+            const std::lock_guard lock(mutex);
+            lines.push_back(line.text);
+        });
+    }
+    ~StartupTest() override { engine::Log::RemoveListener(logged); }
+
+    /// Where the first line with this text stands, or -1.
+    int LineOf(std::string_view text)
+    {
+        const std::lock_guard lock(mutex);
+        const auto found = std::find_if(
+            lines.begin(), lines.end(), [&](const std::string& line) { return line.find(text) != line.npos; });
+        return found == lines.end() ? -1 : static_cast<int>(found - lines.begin());
+    }
+    static bool IsMusicOn()
+    {
+        const auto source = MusicManager::Instance()->GetComponent<engine::AudioSource>();
+        return source && source->IsPlaying() && source->Clip()->Name() == "bg";
+    }
+
+private:
+    std::mutex mutex;
+    std::vector<std::string> lines;
+    int logged = 0;
+};
+
+} // namespace
+
+TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
+{
+    Start();
+    std::vector<std::string> percentages;
+    // Looks at the bar in every frame until the home screen shows.
+    const auto isHome = [&] {
+        const auto bar = engine::Scenes::FindObject("Splash/Progress/Label");
+        const std::string text = bar ? bar->GetComponent<engine::Label>()->Text() : "0%";
+        const bool isReady = ViewMgr::InstanceExists() && ViewMgr::Instance()->IsCacheFinish();
+        EXPECT_TRUE(isReady || std::stoi(text) <= 90) << text;
+        percentages.push_back(text);
+        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
+    };
+    ASSERT_TRUE(app->StepUntil(isHome));
+    EXPECT_NE(std::find(percentages.begin(), percentages.end(), "44%"), percentages.end()) << "it moves";
+    EXPECT_EQ(percentages.back(), "100%");
+    Step(2);
+    EXPECT_FALSE(engine::Scenes::FindObject("Splash"));
+    EXPECT_FALSE(ViewMgr::DisableBack());
+    EXPECT_TRUE(IsMusicOn());
+    EXPECT_FALSE(GameManager::Instance()->IsOldPlayer);
+    EXPECT_FALSE(GameGlobalData::LocalData().IsFirstEnterTheGame());
+    EXPECT_NE(ReadData("PlayerData/Data.json").find("hawaii"), std::string::npos) << "the first map is open";
+    TakeComplaints(); // of level files that do not ship yet
+
+    // What runs in which order, by what it leaves in the log.
+    const int order[] = { LineOf("进入splash时间->"), LineOf("[Quality] ramSize="), LineOf("进入game场景时间->"),
+        LineOf("[TalvoCallback][OnFirebaseReady]") };
+    EXPECT_TRUE(std::is_sorted(std::begin(order), std::end(order))) << testing::PrintToString(order);
+    EXPECT_GE(order[0], 0);
+}
+
+TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)
+{
+    WriteData("PlayerData/Data.json", R"({ "Coin": 70 })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    EXPECT_TRUE(GameManager::Instance()->IsOldPlayer);
+    EXPECT_EQ(LineOf("首次进入游戏"), -1) << "the first map was not tried";
+    EXPECT_TRUE(GameGlobalData::LocalData().IsFirstEnterTheGame());
+    EXPECT_TRUE(IsMusicOn());
+    EXPECT_EQ(TakeFaults(), std::vector<std::string>());
+}
+
+TEST_F(StartupTest, DamagedFilesDoNotKeepAnyoneOut)
+{
+    const char* const files[] = { "PlayerData/Data.json", "GameGlobalData/LocalData.json", "MusicSettingData",
+        "quality_config.json", "NativeData/PopupWindowData.json" };
+    for (const char* file : files) {
+        WriteData(file, "{ \"IsMusicMute\": tru");
+    }
+    Start();
+    ASSERT_TRUE(StepToHome());
+    EXPECT_TRUE(IsMusicOn());
+    EXPECT_FALSE(MusicManager::Instance()->isMusicMute);
+    EXPECT_GE(TakeFaults().size(), 4u);
+    EXPECT_FALSE(ReadData("PlayerData/Data.json.bad").empty()) << "someone may still want to repair it";
+}
+
+TEST_F(StartupTest, ABrokenViewKeepsNobodyWaiting)
+{
+    // A bundle in front of the others takes the place of two views that are loaded ahead.
+    const std::filesystem::path content = dataFolder / "content";
+    std::filesystem::create_directory(content);
+    for (const auto& file : std::filesystem::directory_iterator(options.contentFolder)) {
+        std::filesystem::create_symlink(file.path(), content / file.path().filename());
+    }
+    engine::BundleWriter broken("broken");
+    broken.AddText(engine::AssetType::Template, "Views/LoadingView", R"({ "name": "NoView" })");
+    broken.AddText(engine::AssetType::Template, "Views/TipView", "damaged");
+    engine::Files::Write((content / "broken.bundle").string(), broken.Finish());
+    engine::Json catalogue = engine::Json::Parse(ReadData("content/catalogue.json"));
+    engine::Json::List& bundles = catalogue.Find("bundles")->EditItems();
+    bundles.insert(bundles.begin(), "broken.bundle");
+    std::filesystem::remove(content / "catalogue.json");
+    WriteData("content/catalogue.json", catalogue.Print());
+
+    options.contentFolder = content.string();
+    Start();
+    EXPECT_TRUE(StepToHome());
+    EXPECT_NE(LineOf("TipView"), -1) << "someone has to hear of it";
+    TakeComplaints();
+}
+
+TEST_F(StartupTest, ADiskThatRefusesThePlayersDataDoesNotEither)
+{
+    WriteData("PlayerData", "a file where the folder should be");
+    Start();
+    EXPECT_TRUE(StepToHome());
+    EXPECT_FALSE(TakeFaults().empty());
+}
+
+TEST_F(StartupTest, TheGamesSceneIsTriedUntilItLoads)
+{
+    options.firstScene.clear();
+    Start();
+    const auto source = engine::KeepAsset(std::make_unique<engine::Template>(engine::Json::Parse(
+        R"({ "name": "First", "components": [ { "type": "SplashScene", "gameScene": "Missing" } ] })")));
+    const auto splash = engine::Instantiate(source)->GetComponent<SplashScene>();
+    Step(30);
+    const auto failures = TakeComplaints();
+    EXPECT_GT(failures.size(), 3u) << "again and again";
+    EXPECT_LT(failures.size(), 40u) << "with frames in between";
+
+    for (const engine::Field& field : engine::TypeOf<SplashScene>().OwnFields()) {
+        const std::string key = "Game";
+        field.set(splash.Get(), &key);
+    }
+    EXPECT_TRUE(StepToHome());
+    TakeComplaints();
+}

@@ -1,0 +1,56 @@
+#include "data/GameConfig.h"
+#include "data/GameRateConfig.h"
+#include "engine/types/Type.h"
+#include "services/FirebaseUtil.h"
+#include "support/GameApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+/// Not marked, so that nobody makes it at the start.
+class ForgottenConfig : public RemoteConfig<ForgottenConfig> {
+public:
+    static void Describe(engine::Type<ForgottenConfig>& type) { type.Field("value", &ForgottenConfig::value); }
+    int value = 1;
+    std::string remoteKey() const override { return "forgotten"; }
+    void OnInitDefaultValue() override { value = 2; }
+};
+
+class GameConfigTest : public vistoro::test::GameApp {
+protected:
+    GameConfigTest() { options.firstScene.clear(); }
+};
+
+} // namespace
+
+TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
+{
+    WriteData("Outside/cloud.json", R"({ "remoteValues": { "zq_game_rate": "{\"finish_games\":9}" } })");
+    Start();
+    const auto atStart = GameConfig::GetConfig<GameRateConfig>();
+    EXPECT_EQ(atStart->finish_games, 2);
+    EXPECT_EQ(atStart->treasures_no, 25);
+    EXPECT_EQ(atStart->ToJson(),
+        R"({"treasures_no":25,"finish_games":2,"last_pop_gap_days":7,"finish_treasures_no":25,)"
+        R"("app_review_treasures_no":0,"continue_rate5_nums":2})");
+
+    options.firstScene = "Splash";
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const auto isFetched = [] { return GameConfig::GetConfig<GameRateConfig>()->finish_games == 9; };
+    ASSERT_TRUE(app->StepUntil(isFetched, 20));
+    EXPECT_EQ(GameConfig::GetConfig<GameRateConfig>()->treasures_no, 0) << "as the constructor has it";
+    TakeComplaints();
+}
+
+TEST_F(GameConfigTest, AForgottenSectionIsMadeOnFirstUseAndFollowsFetchesToo)
+{
+    Start();
+    EXPECT_EQ(GameConfig::GetConfig<ForgottenConfig>()->value, 2);
+    EXPECT_EQ(GameConfig::GetConfig<ForgottenConfig>(), GameConfig::GetConfig<ForgottenConfig>());
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+    FirebaseUtil::InvokeFetchRemoteSuccess();
+    EXPECT_EQ(GameConfig::GetConfig<ForgottenConfig>()->value, 2) << "nothing was fetched for it";
+    EXPECT_FALSE(TakeComplaints().empty());
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "support/TestApp.h"
+
+namespace vistoro::test {
+
+/// The real game with its shipped content, without a window and stepped by hand. A test
+/// prepares the data folder, starts the game, and looks at views, records and the log.
+/// Complaints fail a test unless it takes them; see `AppTest`.
+class GameApp : public engine::test::AppTest {
+protected:
+    GameApp();
+
+    void Start(); ///< up to the first frame; ends a game that runs
+    /// The first screen after the splash: true when it shows within the limit.
+    bool StepToHome(double limitSeconds = 20);
+
+    /// What was complained about, without the lines that belong to every start.
+    std::vector<std::string> TakeFaults();
+
+    void WriteData(const std::string& path, const std::string& text) const; ///< in the data folder
+    std::string ReadData(const std::string& path) const; ///< empty when there is no such file
+
+    engine::AppOptions options;
+};
+
+} // namespace vistoro::test
