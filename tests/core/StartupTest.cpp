@@ -10,6 +10,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
+#include "level_screens/LoadingView.h"
 #include "support/GameApp.h"
 
 #include <algorithm>
@@ -58,10 +59,12 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
     // Looks at the bar in every frame until the home screen shows.
     const auto isHome = [&] {
         const auto bar = engine::Scenes::FindObject("Splash/Progress/Label");
-        const std::string text = bar ? bar->GetComponent<engine::Label>()->Text() : "0%";
-        const bool isReady = ViewMgr::InstanceExists() && ViewMgr::Instance()->IsCacheFinish();
-        EXPECT_TRUE(isReady || std::stoi(text) <= 90) << text;
-        percentages.push_back(text);
+        if (bar) {
+            const std::string text = bar->GetComponent<engine::Label>()->Text();
+            const bool isReady = ViewMgr::InstanceExists() && ViewMgr::Instance()->IsCacheFinish();
+            EXPECT_TRUE(isReady || std::stoi(text) <= 90) << text;
+            percentages.push_back(text);
+        }
         return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
     };
     ASSERT_TRUE(app->StepUntil(isHome));
@@ -81,6 +84,21 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
         LineOf("[TalvoCallback][OnFirebaseReady]") };
     EXPECT_TRUE(std::is_sorted(std::begin(order), std::end(order))) << testing::PrintToString(order);
     EXPECT_GE(order[0], 0);
+}
+
+TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
+{
+    for (const char* file : { "MapAsset", "SceneAsset", "AdapterAsset", "TreasurePosAsset.json", "hawaii.bundle" }) {
+        WriteData(std::string("AllLevelAssets/hawaii/StorageResources/") + file, "damaged");
+    }
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Step(30);
+    EXPECT_EQ(LineOf("首次进入游戏"), -1) << "the files were there";
+    EXPECT_FALSE(ViewMgr::DisableBack()) << "the back key works again";
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LoadingView>());
+    EXPECT_FALSE(engine::Scenes::FindObject("Splash"));
+    EXPECT_FALSE(TakeFaults().empty());
 }
 
 TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)

@@ -78,9 +78,12 @@ AtlasPages PackAtlas(std::vector<engine::SpriteEntry> sprites, const std::vector
         stbrp_init_target(&context, width, height, nodes.data(), width);
         stbrp_pack_rects(&context, waiting.data(), static_cast<int>(waiting.size()));
 
-        Pixels page { width, 0, {} };
+        Pixels page; // no larger than what lies on it
         for (const stbrp_rect& rect : waiting) {
-            page.height = rect.was_packed ? std::max<int>(page.height, rect.y + rect.h) : page.height;
+            if (rect.was_packed) {
+                page.width = std::max<int>(page.width, rect.x + rect.w);
+                page.height = std::max<int>(page.height, rect.y + rect.h);
+            }
         }
         page.rgba.resize(static_cast<std::size_t>(page.width) * page.height * 4);
         for (const stbrp_rect& rect : waiting) {
