@@ -94,6 +94,7 @@ engine::Task<> SplashView::WaitAndRoute()
     co_await engine::Until(&IsGameReady);
     targetValue = 1;
     co_await engine::Until([this] { return slider->Value() >= 1; });
+    co_await engine::Frames(1); // the player sees it full
 
     if (GameGlobalData::LocalData().IsFirstEnterTheGame() && !GameManager::Instance()->IsOldPlayer) {
         OpenNoviceMap();
