@@ -125,8 +125,8 @@ TEST_F(ContentTest, MistakesAreNamedOnceWithFileAndLine)
         (std::vector<std::string> {
             "assets/templates/Good.json:2: there is no text style 'huge'",
             "assets/templates/Good.json:3: there is no text 'no' in assets/texts/en.json",
-            "assets/templates/Good.json:4: Image of 'Good': color: There is no colour 'mud'",
-            "assets/templates/Good.json:4: Image of 'Good': there is no fitting 'ui/lost'",
+            "assets/templates/Good.json:4: Image: color: There is no colour 'mud'",
+            "assets/templates/Good.json:4: Image: there is nothing fitting named 'ui/lost'",
             "assets/scenes/Main.json:1: there is no template 'Lost' to include",
         }));
 }

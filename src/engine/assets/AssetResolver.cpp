@@ -25,7 +25,7 @@ Tracked* AssetResolver::Resolve(const Json& data, const std::function<bool(Track
     const std::string name = data.ToText();
     Tracked* found = FindAsset(name, accepts);
     if (found == nullptr) {
-        Report(data, "there is no fitting '" + name + "'");
+        Report(data, "there is nothing fitting named '" + name + "'");
     }
     return found;
 }

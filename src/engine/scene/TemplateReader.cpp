@@ -128,7 +128,7 @@ public:
             found = FindAsset(name, accepts);
         }
         if (found == nullptr) {
-            Report(data, "there is no fitting '" + name + "'");
+            Report(data, "there is nothing fitting named '" + name + "'");
         }
         return found;
     }
@@ -160,8 +160,7 @@ public:
 
     void Report(const Json& data, const std::string& message) override
     {
-        Log::Error(data.Where() + ": " + part.component->GetType().Name() + " of '" + part.component->GetObject().Name()
-            + "': " + message);
+        Log::Error(data.Where() + ": " + part.component->GetType().Name() + ": " + message);
     }
 
 private:
