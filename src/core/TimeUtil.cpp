@@ -1,9 +1,11 @@
 #include "core/TimeUtil.h"
 
 #include "engine/app/Clock.h"
+#include "engine/types/Failure.h"
 
 #include <fmt/format.h>
 
+#include <charconv>
 #include <cmath>
 
 namespace vistoro {
@@ -61,6 +63,25 @@ bool TimeUtil::IsToday(const DateTime& time)
 bool TimeUtil::IsToday(std::int32_t stamp)
 {
     return IsToday(ConvertTimeSpanToUTCTime(stamp));
+}
+
+std::optional<DateTime> TimeUtil::FromCompactText(std::string_view text)
+{
+    if (text.size() != 15 || text[8] != 'T') {
+        return {};
+    }
+    const auto number = [text](std::size_t start, std::size_t size) {
+        int value = -1;
+        const char* end = text.data() + start + size;
+        const bool isWhole = text[start] != '-' && std::from_chars(text.data() + start, end, value).ptr == end;
+        return isWhole ? value : -1;
+    };
+    try {
+        return DateTime(number(0, 4), number(4, 2), number(6, 2), number(9, 2), number(11, 2), number(13, 2),
+            DateTime::Kind::Local);
+    } catch (const engine::ArgumentOutOfRange&) {
+        return {};
+    }
 }
 
 double TimeUtil::FormatDouble(double number)

@@ -3,6 +3,8 @@
 #include "engine/types/DateTime.h"
 
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 namespace vistoro {
 
@@ -26,6 +28,9 @@ public:
     static bool IsSameDay(std::int32_t oneStamp, std::int32_t otherStamp);
     static bool IsToday(const engine::DateTime& time);
     static bool IsToday(std::int32_t stamp);
+
+    /// Reads "yyyyMMddTHHmmss", a local time as the level lists and offers write it. None for other texts.
+    static std::optional<engine::DateTime> FromCompactText(std::string_view text);
 
     /// A price for reading: two decimals, and those that would end in 0 are cut, not rounded.
     static double FormatDouble(double number);

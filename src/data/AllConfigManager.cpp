@@ -1,38 +1,257 @@
 #include "data/AllConfigManager.h"
 
+#include "content/CDNConfig.h"
+#include "content/CDNConst.h"
 #include "content/GameAssetMgr.h"
 #include "core/GameLog.h"
 #include "core/SerializeTools.h"
-#include "engine/app/App.h"
-#include "engine/assets/Assets.h"
+#include "data/AllConfigData.h"
+#include "data/DamagedFile.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/TypesMapConfig.h"
+#include "debug/SROptions.h"
+#include "engine/async/Routine.h"
+#include "engine/net/WebRequest.h"
+#include "engine/storage/Files.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
 namespace {
 
 struct Lists {
-    std::shared_ptr<const MainConfige> normalConfige, premiumConfige;
-    bool AllConfigLoaded = false;
+    std::shared_ptr<const MainConfige> normal, premium, normalAndPremium;
+    std::shared_ptr<const ChallengeTypesLevelConfig> challenge;
+    std::shared_ptr<const WhereIsTypesLevelConfig> whereIs;
+    std::shared_ptr<const EventsTypesLevelConfig> events;
 };
 
-Lists& TheLists()
+struct State {
+    Lists lists;
+    bool AllConfigLoaded = false;
+    engine::Action completeAction; // of the player who waits for an update
+    std::shared_ptr<const TypesMapConfig> wanted; // to be fetched next
+    bool isFetching = false;
+};
+
+State& TheState()
 {
-    return engine::PerRun<Lists>();
+    return engine::PerRun<State>();
 }
 
-/// The list that ships with the game. One that is missing or broken leaves the old one in place.
-void LoadPackaged(const char* name, std::shared_ptr<const MainConfige>& list)
+void CheckNames(std::initializer_list<std::string> names)
 {
-    const engine::Ref<engine::TextAsset> text =
-        GameAssetMgr::Instance()->LoadAsset<engine::TextAsset>(std::string("LevelConfigs/") + name);
+    for (const std::string& name : names) {
+        if (!name.empty() && !NativeDataManager::IsSafeName(name)) {
+            throw engine::FormatFailure("'" + name + "' can't be part of a path");
+        }
+    }
+}
+
+// Reading the text of a list. Whatever is wrong with it is raised.
+
+std::shared_ptr<const MainConfige> ReadMaps(const std::string& text)
+{
+    auto maps = std::make_shared<MainConfige>(SerializeTools::JsonStringToObj<MainConfige>(text));
+    maps->DropUnusable();
+    if (maps->LevelsData().empty()) {
+        throw engine::FormatFailure("The list has no maps");
+    }
+    return maps;
+}
+
+std::shared_ptr<const ChallengeTypesLevelConfig> ReadChallenges(const std::string& text)
+{
+    auto config = SerializeTools::JsonStringToObj<ChallengeTypesLevelConfig>(text);
+    for (const ChallengeTypeLevel& type : config.allTypeBalloonLevels) {
+        for (const ChallengeLevelData& level : type.Levels) {
+            CheckNames({ level.map_id, level.level_id, level.adapter.name, level.adapter.a_g, level.thumbnail });
+        }
+    }
+    return std::make_shared<const ChallengeTypesLevelConfig>(std::move(config));
+}
+
+std::shared_ptr<const WhereIsTypesLevelConfig> ReadWhereIs(const std::string& text)
+{
+    auto config = SerializeTools::JsonStringToObj<WhereIsTypesLevelConfig>(text);
+    CheckNames({ config.whereIsBaseAb.name, config.whereIsBaseAb.a_g });
+    for (const auto& [card, asset] : config.allCard) {
+        CheckNames({ card, asset.name, asset.a_g });
+    }
+    for (const WhereIsLevelConfig& level : config.allLevel) {
+        CheckNames({ level.mapID, level.level.name, level.level.a_g });
+    }
+    return std::make_shared<const WhereIsTypesLevelConfig>(std::move(config));
+}
+
+std::shared_ptr<const EventsTypesLevelConfig> ReadEvents(const std::string& text)
+{
+    auto config = SerializeTools::EngineJsonStringToObj<EventsTypesLevelConfig>(text);
+    for (const EventsTypeLevel& theme : config.allThemeLevels) {
+        for (const EventLevelData& level : theme.Levels) {
+            CheckNames({ level.map_id, level.scene_id, level.adapter.name, level.adapter.a_g });
+        }
+    }
+    return std::make_shared<const EventsTypesLevelConfig>(std::move(config));
+}
+
+/// Where each list comes from and where it goes.
+struct Kind {
+    const char* name; // of the shipped copy
+    void (*read)(Lists& lists, const std::string& text);
+    std::string AllConfigData::*data;
+    std::string AllConfigData::*generation;
+    std::string TypesMapConfig::*path;
+    std::string TypesMapConfig::*debugPath;
+};
+
+const Kind Normal { "normal", [](Lists& lists, const std::string& text) { lists.normal = ReadMaps(text); },
+    &AllConfigData::normalData, &AllConfigData::normalGeneration, &TypesMapConfig::normal,
+    &TypesMapConfig::normal_debug };
+const Kind Premium { "premium", [](Lists& lists, const std::string& text) { lists.premium = ReadMaps(text); },
+    &AllConfigData::premiumData, &AllConfigData::premiumGeneration, &TypesMapConfig::premium,
+    &TypesMapConfig::premium_debug };
+const Kind Challenge { "Challenge",
+    [](Lists& lists, const std::string& text) { lists.challenge = ReadChallenges(text); },
+    &AllConfigData::challengeData, &AllConfigData::challengeGeneration, &TypesMapConfig::challenge,
+    &TypesMapConfig::challenge_debug };
+const Kind WhereIs { "WhereIs", [](Lists& lists, const std::string& text) { lists.whereIs = ReadWhereIs(text); },
+    &AllConfigData::whereIsData, &AllConfigData::whereIsGeneration, &TypesMapConfig::where_is,
+    &TypesMapConfig::where_is_debug };
+const Kind Events { "Events", [](Lists& lists, const std::string& text) { lists.events = ReadEvents(text); },
+    &AllConfigData::eventsData, &AllConfigData::eventsGeneration, &TypesMapConfig::events,
+    &TypesMapConfig::events_debug };
+
+std::shared_ptr<AllConfigData> Stored()
+{
+    return NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString());
+}
+
+/// A list that is missing or broken leaves the old one in place.
+void LoadPackaged(Lists& lists, const Kind& kind)
+{
+    const std::string address = std::string("LevelConfigs/") + kind.name;
+    const engine::Ref<engine::TextAsset> text = GameAssetMgr::Instance()->LoadAsset<engine::TextAsset>(address);
     if (!text) {
-        GameLog::LogError(std::string("配置不存在 ") + name);
+        GameLog::LogError("配置不存在 " + address);
         return;
     }
     try {
-        list = std::make_shared<const MainConfige>(SerializeTools::JsonStringToObj<MainConfige>(text->Text()));
+        kind.read(lists, text->Text());
     } catch (const engine::Failure& failure) {
-        GameLog::LogError(std::string("LevelConfigs/") + name + ": " + failure.what());
+        GameLog::LogError(address + ": " + failure.what());
+    }
+}
+
+/// Takes the fetched lists, where there are any, and the shipped ones for the others.
+/// When one of the fetched is broken all are forgotten, since they belong together:
+/// false, and nothing was taken.
+bool Load(Lists& lists, std::initializer_list<const Kind*> kinds)
+{
+    const std::shared_ptr<AllConfigData> stored = Stored();
+    Lists read = lists;
+    try {
+        for (const Kind* kind : kinds) {
+            if (const std::string& text = (*stored).*kind->data; !text.empty()) {
+                kind->read(read, text);
+            } else {
+                LoadPackaged(read, *kind);
+            }
+        }
+    } catch (...) {
+        SetDamagedFileAside(stored->FilePath(), std::current_exception());
+        NativeDataManager::DeleteData(stored->FileName());
+        NativeDataManager::GetNativeData<AllConfigData>(stored->FileName(), true);
+        return false;
+    }
+    lists = read;
+    lists.normalAndPremium = nullptr;
+    return true;
+}
+
+// Fetching newer lists.
+
+const std::string& PathOf(const TypesMapConfig& config, const Kind& kind)
+{
+    return config.*(AllConfigManager::IsDebug() ? kind.debugPath : kind.path);
+}
+
+/// What the path says of its generation; empty: nothing that can be used.
+std::string GenerationOf(const std::string& path)
+{
+    constexpr std::string_view Key = "generation=";
+    const auto key = path.find(Key);
+    const std::string generation = key == path.npos ? std::string() : path.substr(key + Key.size());
+    return NativeDataManager::IsSafeName(generation) ? generation : std::string();
+}
+
+constexpr const Kind* All[] = { &Normal, &Premium, &Events, &Challenge, &WhereIs };
+
+bool IsHere(const AllConfigData& stored, const TypesMapConfig& config, const Kind& kind)
+{
+    return !(stored.*kind.data).empty() && stored.*kind.generation == GenerationOf(PathOf(config, kind));
+}
+
+/// False when one of them can't be had; what is stored then stays as it is.
+engine::Task<bool> Fetch(std::shared_ptr<const TypesMapConfig> config)
+{
+    const std::shared_ptr<AllConfigData> stored = Stored();
+    AllConfigData fresh = *stored;
+    for (const Kind* kind : All) {
+        if (IsHere(*stored, *config, *kind)) {
+            continue;
+        }
+        const std::string url =
+            GameConfig::GetConfig<CDNConfig>()->GetUrl(CDNConst::UrlBase() + "/" + PathOf(*config, *kind), false);
+        std::string failure;
+        for (int tries = 2; tries > 0; --tries) {
+            engine::WebRequest request = engine::WebRequest::Get(url);
+            request.Send();
+            co_await request;
+            failure = request.Failure();
+            if (request.Succeeded()) {
+                fresh.*kind->data = request.Text();
+                break;
+            }
+        }
+        try {
+            if (!failure.empty()) {
+                throw engine::FileFailure(failure);
+            }
+            Lists checked;
+            kind->read(checked, fresh.*kind->data);
+        } catch (const engine::Failure& reason) {
+            GameLog::LogError(url + " 资源下载失败: " + reason.what());
+            co_return false;
+        }
+        fresh.*kind->generation = GenerationOf(PathOf(*config, *kind));
+    }
+    for (const Kind* kind : All) {
+        (*stored).*kind->data = std::move(fresh.*kind->data);
+        (*stored).*kind->generation = std::move(fresh.*kind->generation);
+    }
+    stored->Save(true);
+    co_return true;
+}
+
+engine::Task<> FetchWanted()
+{
+    State& state = TheState();
+    bool isComplete = false;
+    while (state.wanted != nullptr) {
+        engine::Task<bool> fetching = Fetch(std::exchange(state.wanted, nullptr));
+        try {
+            isComplete = co_await fetching;
+        } catch (...) {
+            engine::Log::Exception(std::current_exception());
+            isComplete = false;
+        }
+    }
+    state.isFetching = false;
+    if (isComplete) {
+        std::exchange(state.completeAction, {})();
     }
 }
 
@@ -45,24 +264,85 @@ void AllConfigManager::Init()
 
 void AllConfigManager::LoadData()
 {
-    LoadPackaged("normal", TheLists().normalConfige);
-    LoadPackaged("premium", TheLists().premiumConfige);
-    TheLists().AllConfigLoaded = true;
+    const auto kinds = { &Normal, &Premium, &Challenge, &WhereIs };
+    State& state = TheState();
+    if (!Load(state.lists, kinds)) {
+        Load(state.lists, kinds); // now there are only the shipped ones
+    }
+    state.AllConfigLoaded = true;
+}
+
+void AllConfigManager::LoadEvents()
+{
+    Lists& lists = TheState().lists;
+    if (!Load(lists, { &Events })) {
+        LoadData();
+        Load(lists, { &Events });
+    }
 }
 
 bool AllConfigManager::AllConfigLoaded()
 {
-    return TheLists().AllConfigLoaded;
+    return TheState().AllConfigLoaded;
 }
 
 std::shared_ptr<const MainConfige> AllConfigManager::NormalConfige()
 {
-    return TheLists().normalConfige;
+    return TheState().lists.normal;
 }
-
 std::shared_ptr<const MainConfige> AllConfigManager::PremiumConfige()
 {
-    return TheLists().premiumConfige;
+    return TheState().lists.premium;
+}
+std::shared_ptr<const ChallengeTypesLevelConfig> AllConfigManager::challengeTypesLevelConfig()
+{
+    return TheState().lists.challenge;
+}
+std::shared_ptr<const WhereIsTypesLevelConfig> AllConfigManager::whereIsTypesLevelConfig()
+{
+    return TheState().lists.whereIs;
+}
+std::shared_ptr<const EventsTypesLevelConfig> AllConfigManager::eventsTypesLevelConfig()
+{
+    return TheState().lists.events;
+}
+
+std::shared_ptr<const MainConfige> AllConfigManager::NormalAndPremiumConfige()
+{
+    Lists& lists = TheState().lists;
+    if (lists.normalAndPremium == nullptr) {
+        auto both = std::make_shared<MainConfige>();
+        for (const auto& maps : { lists.normal, lists.premium }) {
+            if (maps != nullptr) {
+                const auto& levels = maps->LevelsData();
+                both->new_level_datas.insert(both->new_level_datas.end(), levels.begin(), levels.end());
+            }
+        }
+        lists.normalAndPremium = std::move(both);
+    }
+    return lists.normalAndPremium;
+}
+
+void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine::Action callback)
+{
+    State& state = TheState();
+    if (callback) {
+        state.completeAction = std::move(callback);
+    }
+    state.wanted = std::make_shared<const TypesMapConfig>(config);
+    if (!std::exchange(state.isFetching, true)) {
+        engine::Start(FetchWanted());
+    }
+}
+
+bool AllConfigManager::IsDebug()
+{
+    return SROptions::IsOpenCheat() && SROptions::Current().ConfigEnv() == SROptions::CheatEnv::debug;
+}
+
+const char* AllConfigManager::GetMarkString()
+{
+    return IsDebug() ? "new_debug" : "new_release";
 }
 
 } // namespace vistoro

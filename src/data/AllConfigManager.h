@@ -1,12 +1,20 @@
 #pragma once
 
+#include "data/ChallengeTypesLevelConfig.h"
 #include "data/MainConfige.h"
+#include "data/WhereIsTypesLevelConfig.h"
+#include "engine/types/Callback.h"
+#include "progression/EventsTypesLevelConfig.h"
 
 #include <memory>
 
 namespace vistoro {
 
-/// The lists of all levels. They are in memory before the splash screen ends.
+class TypesMapConfig;
+
+/// The lists of all levels. They are in memory before the splash screen ends: the ones
+/// that were fetched last, or else those that ship with the game. Newer ones are
+/// fetched in the background and count from the next load on.
 class AllConfigManager {
 public:
     static void Init();
@@ -16,6 +24,20 @@ public:
     // Shared, since loading again puts new lists in their place. Null when a list is missing.
     static std::shared_ptr<const MainConfige> NormalConfige(); ///< the free maps
     static std::shared_ptr<const MainConfige> PremiumConfige();
+    static std::shared_ptr<const MainConfige> NormalAndPremiumConfige(); ///< both, the free ones first
+    static std::shared_ptr<const ChallengeTypesLevelConfig> challengeTypesLevelConfig();
+    static std::shared_ptr<const WhereIsTypesLevelConfig> whereIsTypesLevelConfig();
+    static std::shared_ptr<const EventsTypesLevelConfig> eventsTypesLevelConfig(); ///< after `LoadEvents`
+
+    /// The daily events load their list themselves, when they are needed.
+    static void LoadEvents();
+
+    /// Fetches the lists of these generations unless they are here. The callback runs
+    /// when all are; one that waits already keeps its turn when there is no new one.
+    static void OnFetchConfigSuccess(const TypesMapConfig& config, engine::Action callback);
+
+    static bool IsDebug(); ///< developers play with lists of their own
+    static const char* GetMarkString(); ///< what is stored is named after it
 };
 
 } // namespace vistoro

@@ -1,18 +1,68 @@
 #include "data/DataTypes.h"
 
+#include "content/CDNConfig.h"
 #include "core/QualityConfig.h"
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/BeCommonRemoteConfig.h"
+#include "data/ChallengePopupConfig.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/ComboConfig.h"
+#include "data/FacebookCommunity.h"
 #include "data/GameRateConfig.h"
+#include "data/GameRateShowStyleConfig.h"
+#include "data/MatchOptimizeRemoteConfig.h"
+#include "data/PropertyHintAnimationConfig.h"
+#include "data/RestoreProgressManager.h"
+#include "data/SubscriptionShowStyleConfig.h"
+#include "data/TaichConfig.h"
+#include "data/ToNextMapConfig.h"
+#include "data/TypesMapConfig.h"
+#include "data/WhereIsRemoteConfig.h"
 #include "engine/types/Type.h"
+#include "home/ChooseLevelConfig.h"
+#include "home/LevelDifficultyCurveConfig.h"
+#include "progression/ChestConfig.h"
+#include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/EventsRemoteConfig.h"
+#include "progression/LevelQuestConfig.h"
+#include "progression/VitalityRemoteConfig.h"
+#include "props/AreaTipConfig.h"
+#include "props/CompassConfig.h"
+#include "props/NewRadarConfig.h"
+#include "props/RadarConfig.h"
+#include "store/ADImpressionConfig.h"
+#include "store/BannerLoadSettingRemoteConfig.h"
+#include "store/GigBagRemoteConfig.h"
+#include "store/InterstitialConfig.h"
+#include "store/ItemStoreConfig.h"
+#include "store/NoADPopupConfig.h"
+#include "store/SubscriptionConfig.h"
 
 namespace vistoro {
 
+namespace {
+
+template <class... T> void RegisterAll()
+{
+    (engine::TypeRegistry::Register<T>(), ...);
+}
+
+} // namespace
+
+void RegisterDataTypes()
+{
+    RegisterAll<RestoreProgressManager>();
+}
+
 void RegisterRemoteConfigs()
 {
-    using engine::TypeRegistry;
-    TypeRegistry::Register<EventsRemoteConfig>();
-    TypeRegistry::Register<GameRateConfig>();
-    TypeRegistry::Register<QualityConfig>();
+    RegisterAll<AreaTipConfig, ChestConfig, ChooseLevelConfig, LevelDifficultyCurveConfig, ContinuousTaskRemoteConfig,
+        EventsRemoteConfig, AdvancedMapRemoteConfig, BeCommonRemoteConfig, GigBagRemoteConfig,
+        MatchOptimizeRemoteConfig, NewRadarConfig, ToNextMapConfig, VitalityRemoteConfig, WhereIsRemoteConfig,
+        ItemStoreConfig, SubscriptionConfig, CoinRemoteConfig, ADImpressionConfig, BannerLoadSettingRemoteConfig,
+        CDNConfig, ChallengePopupConfig, ComboConfig, FacebookCommunity, GameRateConfig, GameRateShowStyleConfig,
+        InterstitialConfig, LevelQuestConfig, NoADPopupConfig, PropertyHintAnimationConfig, QualityConfig, RadarConfig,
+        SubscriptionShowStyleConfig, TaichConfig, TypesMapConfig, CompassConfig>();
 }
 
 } // namespace vistoro

@@ -1,8 +1,97 @@
 #include "data/LevelData.h"
 
+#include "content/CDNConst.h"
+#include "core/ILUtil.h"
+#include "core/TimeUtil.h"
+#include "debug/SROptions.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
 #include "engine/types/Type.h"
 
+#include <fmt/format.h>
+
 namespace vistoro {
+
+namespace {
+
+constexpr double ShowListDays = 7;
+
+const std::string& NameIn(const Multilingual& names, ILLanguage language)
+{
+    switch (language) {
+    case ILLanguage::Chinese:
+        return names.zh;
+    case ILLanguage::ChineseTW:
+        return names.zh_TW;
+    case ILLanguage::Japanese:
+        return names.ja;
+    case ILLanguage::Korean:
+        return names.ko;
+    case ILLanguage::French:
+        return names.fr;
+    case ILLanguage::German:
+        return names.de;
+    case ILLanguage::Russian:
+        return names.ru;
+    case ILLanguage::Italian:
+        return names.it;
+    case ILLanguage::Portuguese:
+        return names.pt;
+    case ILLanguage::Spanish:
+        return names.es;
+    case ILLanguage::Dutch:
+        return names.nl;
+    case ILLanguage::Vietnamese:
+        return names.vi;
+    case ILLanguage::Turkish:
+        return names.tr;
+    case ILLanguage::Indonesian:
+        return names.id;
+    case ILLanguage::Polish:
+        return names.pl;
+    case ILLanguage::Malay:
+        return names.ms;
+    case ILLanguage::Thai:
+        return names.th;
+    case ILLanguage::Greek:
+        return names.el;
+    case ILLanguage::Arabic:
+        return names.ar;
+    case ILLanguage::Hebrew:
+        return names.he;
+    case ILLanguage::Swedish:
+        return names.sv;
+    case ILLanguage::Danish:
+        return names.da;
+    case ILLanguage::Finnish:
+        return names.fi;
+    case ILLanguage::Icelandic:
+        return names._is;
+    case ILLanguage::Norwegian:
+        return names.no;
+    default:
+        return names.en;
+    }
+}
+
+std::string UrlOf(const char* folder, const AssetConfig& asset)
+{
+    return fmt::format(
+        "{}/{}/{}/{}/{}", CDNConst::UrlBase(), CDNConst::Head(), CDNConst::Android, folder, asset.GetAssetUrl());
+}
+
+/// Seconds until a map opens; none, with a line in the log, when its time can't be read.
+std::optional<double> SecondsUntil(const LevelData& level)
+{
+    const auto time = TimeUtil::FromCompactText(level.unlock_time);
+    if (!time) {
+        engine::Log::Error(level.map_id + ": the unlock time '" + level.unlock_time + "' is no time");
+        return {};
+    }
+    return time->SecondsSince(engine::Calendar::Now());
+}
+
+} // namespace
 
 void AssetConfig::Describe(engine::Type<AssetConfig>& type)
 {
@@ -48,6 +137,86 @@ void LevelData::Describe(engine::Type<LevelData>& type)
     type.Field("match_treasure_pos", &LevelData::match_treasure_pos);
     type.Field("coin_level_config", &LevelData::coin_level_config);
     type.Field("unlock_time", &LevelData::unlock_time);
+}
+
+std::string AssetConfig::GetAssetUrl() const
+{
+    return a_g.empty() ? name : name + "?generation=" + a_g;
+}
+
+bool LevelData::IsUnLock() const
+{
+    if (unlock_time.empty() || (SROptions::IsOpenCheat() && SROptions::Current().CheatClosePrognostic())) {
+        return true;
+    }
+    const auto seconds = SecondsUntil(*this);
+    return seconds && *seconds < 0;
+}
+
+bool LevelData::IsShowList() const
+{
+    const SROptions& options = SROptions::Current();
+    if (unlock_time.empty()
+        || (SROptions::IsOpenCheat()
+            && (options.CheatClosePrognostic() || options.CheatEnableShowAllPrognosticLevel()))) {
+        return true;
+    }
+    return SecondsUntil(*this).value_or(0) < ShowListDays * TimeUtil::DAY_TO_SECOND;
+}
+
+std::string LevelData::GetTimeString() const
+{
+    const auto until = SecondsUntil(*this);
+    if (!until) {
+        return {};
+    }
+    const int seconds = std::max(0, static_cast<int>(*until));
+    const int hours = seconds / TimeUtil::HOUR_TO_SECOND;
+    return hours >= 24 ? fmt::format("{}d {}h", hours / 24, hours % 24)
+                       : fmt::format("{:02}:{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
+}
+
+std::string LevelData::GetLevelName() const
+{
+    const std::string& name = NameIn(multilingual, ILUtil::CurrentLanguage());
+    return name.empty() ? GetEnglishId() : name;
+}
+
+std::string LevelData::GetMapUrl() const
+{
+    return UrlOf(CDNConst::baseMapDir, base_map);
+}
+std::string LevelData::GetSceneUrl() const
+{
+    return UrlOf(CDNConst::baseSceneDir, base_scene);
+}
+std::string LevelData::GetFinditAdapterUrl() const
+{
+    return UrlOf(CDNConst::finditAdapterDir, findit_adapter);
+}
+std::string LevelData::GetFinditTreasurePos() const
+{
+    return UrlOf(CDNConst::finditTreasurePosDir, findit_treasure_pos);
+}
+std::string LevelData::GetMatchAdapterUrl() const
+{
+    return UrlOf(CDNConst::matchAdapterDir, match_adapter);
+}
+std::string LevelData::GetMatchTreasurePos() const
+{
+    return UrlOf(CDNConst::matchTreasurePosDir, match_treasure_pos);
+}
+std::string LevelData::GetCoinAdapterUrl() const
+{
+    return UrlOf(CDNConst::coinAdapterDir, coin_level_config.adapter);
+}
+std::string LevelData::GetThumbnailUrl() const
+{
+    return CDNConst::UrlBase() + "/assets/main_thumbnail_bundle/Android/" + thumbnail + ".bundle";
+}
+std::string LevelData::GetPictureAssetUrl() const
+{
+    return CDNConst::UrlBase() + "/assets/picture_bundle/Android/picture_" + map_id + ".bundle";
 }
 
 } // namespace vistoro

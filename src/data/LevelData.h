@@ -15,6 +15,9 @@ struct AssetConfig {
     std::string name;
     std::string a_g; ///< its generation; empty: it has none
     std::string i_g; ///< that of another platform; carried along
+
+    std::string GetAssetUrl() const; ///< the end of its address
+    const std::string& GetGeneration() const { return a_g; }
 };
 
 /// A map's name in every language.
@@ -31,6 +34,8 @@ struct CoinLevelConfig {
 
     float camera_pos_x = 0, camera_pos_y = 0, camera_size = 0;
     AssetConfig adapter;
+
+    const std::string& AdapterGeneration() const { return adapter.a_g; }
 };
 
 /// One map of a level list.
@@ -46,6 +51,25 @@ struct LevelData {
     AssetConfig match_adapter, match_treasure_pos;
     CoinLevelConfig coin_level_config;
     std::string unlock_time; ///< "yyyyMMddTHHmmss", local; empty: always open
+
+    const std::string& MapID() const { return map_id; }
+    bool IsUnLock() const; ///< may be played by now
+    bool IsShowList() const; ///< open, or opens within a week
+    std::string GetTimeString() const; ///< until it opens: "3d 5h" or "07:04:59"
+    std::string GetLevelName() const; ///< in the player's language
+    const std::string& GetEnglishId() const { return multilingual.en.empty() ? map_id : multilingual.en; }
+
+    // Addresses of the map's files on the content network.
+
+    std::string GetMapUrl() const;
+    std::string GetSceneUrl() const;
+    std::string GetFinditAdapterUrl() const;
+    std::string GetFinditTreasurePos() const;
+    std::string GetMatchAdapterUrl() const;
+    std::string GetMatchTreasurePos() const;
+    std::string GetCoinAdapterUrl() const;
+    std::string GetThumbnailUrl() const;
+    std::string GetPictureAssetUrl() const;
 };
 
 } // namespace vistoro

@@ -2,12 +2,12 @@
 
 #include "content/GameDefine.h"
 #include "core/CoroutineTools.h"
-#include "core/FileTools.h"
 #include "core/FileUtil.h"
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
+#include "engine/storage/Files.h"
 
 namespace vistoro {
 
@@ -140,7 +140,7 @@ void LocalData::ResetContinuousRate5StarNums()
 
 void LocalData::SaveData() const
 {
-    FileTools::WriteTextFile(GameDefine::GameGlobalLocalData(), SerializeTools::EngineJsonObjToString(*this));
+    engine::Files::WriteLater(GameDefine::GameGlobalLocalData(), SerializeTools::EngineJsonObjToString(*this));
 }
 
 void LocalData::AsyncSaveData()

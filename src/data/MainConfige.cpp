@@ -1,9 +1,11 @@
 #include "data/MainConfige.h"
 
 #include "core/GameLog.h"
+#include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 namespace vistoro {
 
@@ -34,6 +36,57 @@ int MainConfige::GetLevelIndex(const std::string& mapID) const
     const auto found =
         std::find_if(levels.begin(), levels.end(), [&](const LevelData& level) { return level.map_id == mapID; });
     return found == levels.end() ? -1 : static_cast<int>(found - levels.begin());
+}
+
+int MainConfige::GetLevelIndex(const LevelData& level) const
+{
+    const auto& levels = LevelsData();
+    const auto found =
+        std::find_if(levels.begin(), levels.end(), [&](const LevelData& other) { return &other == &level; });
+    return found == levels.end() ? -1 : static_cast<int>(found - levels.begin());
+}
+
+std::string MainConfige::GetLevelIndexText(const LevelData& level) const
+{
+    return "Level " + std::to_string(GetLevelIndex(level) + 1);
+}
+
+std::string MainConfige::GetLevelNameText(const std::string& mapId) const
+{
+    const LevelData* level = GetLevelData(GetLevelIndex(mapId));
+    return level == nullptr ? std::string() : level->GetLevelName();
+}
+
+std::vector<std::string> MainConfige::GetLockMap() const
+{
+    std::vector<std::string> maps;
+    for (const LevelData& level : LevelsData()) {
+        if (!level.IsUnLock()) {
+            maps.push_back(level.map_id);
+        }
+    }
+    return maps;
+}
+
+void MainConfige::DropUnusable()
+{
+    const auto isUsable = [](const std::string& name) { return name.empty() || NativeDataManager::IsSafeName(name); };
+    std::unordered_set<std::string> known;
+    const auto isUnusable = [&](const LevelData& level) {
+        const AssetConfig* assets[] = { &level.base_map, &level.base_scene, &level.findit_adapter,
+            &level.findit_treasure_pos, &level.match_adapter, &level.match_treasure_pos,
+            &level.coin_level_config.adapter };
+        const bool areNamesUsable = NativeDataManager::IsSafeName(level.map_id) && isUsable(level.thumbnail)
+            && std::all_of(std::begin(assets), std::end(assets),
+                [&](const AssetConfig* asset) { return isUsable(asset->name) && isUsable(asset->a_g); });
+        if (areNamesUsable && known.insert(level.map_id).second) {
+            return false;
+        }
+        GameLog::LogError("The level list names the map '" + level.map_id
+            + (areNamesUsable ? "' twice" : "' or one of its files in a way that can't be used"));
+        return true;
+    };
+    std::erase_if(new_level_datas.empty() ? level_datas : new_level_datas, isUnusable);
 }
 
 } // namespace vistoro

@@ -20,6 +20,16 @@ public:
     const LevelData* GetLevelData(int index) const;
     const LevelData* GetLevelData(const std::string& mapID) const;
     int GetLevelIndex(const std::string& mapID) const; ///< -1: not in the list
+    int GetLevelIndex(const LevelData& level) const; ///< of this very object
+
+    std::string GetLevelIndexText(const LevelData& level) const; ///< "Level 3"
+    std::string GetLevelNameText(const LevelData& level) const { return level.GetLevelName(); }
+    std::string GetLevelNameText(const std::string& mapId) const; ///< empty for an unknown map
+    std::vector<std::string> GetLockMap() const; ///< maps that can't be played yet
+
+    /// A list from outside: drops maps whose names can't be part of a path, and those
+    /// that come a second time. Says which.
+    void DropUnusable();
 };
 
 } // namespace vistoro

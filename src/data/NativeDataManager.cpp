@@ -23,6 +23,8 @@ using engine::Log;
 
 namespace {
 
+constexpr std::size_t LongestName = 100; // file systems take 255, with endings and all
+
 struct Records {
     std::map<std::string, std::shared_ptr<INativeDataBase>> saveData;
     std::vector<std::string> waitingSaveFileName;
@@ -129,7 +131,7 @@ void NativeDataManager::SaveData(const std::string& fileName)
         const engine::TypeInfo& type = record.RecordType();
         const engine::Json data =
             engine::WriteObject(type, type.fromTracked(&record), { engine::JsonFlavour::Record, nullptr });
-        FileTools::WriteTextFile(PathOf(fileName), data.Print(true));
+        Files::WriteLater(PathOf(fileName), data.Print(true));
     } catch (...) {
         Log::Info(engine::DescribeFailure(std::current_exception()));
         Log::Error("保存失败：" + fileName);
@@ -203,7 +205,8 @@ std::string NativeDataManager::PathOf(const std::string& fileName)
 bool NativeDataManager::IsSafeName(std::string_view name)
 {
     const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_' || c == '-'; };
-    return !name.empty() && name.find("..") == name.npos && std::all_of(name.begin(), name.end(), isAllowed);
+    return !name.empty() && name.size() <= LongestName && name.find("..") == name.npos
+        && std::all_of(name.begin(), name.end(), isAllowed);
 }
 
 } // namespace vistoro

@@ -1,13 +1,90 @@
 #include "data/PlayerData.h"
 
-#include "core/FileTools.h"
+#include "core/GameLog.h"
 #include "core/SerializeTools.h"
+#include "core/YieldCommon.h"
+#include "data/AllConfigManager.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/FireStorePlayerData.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataExceptions.h"
 #include "data/PlayerDataMgr.h"
+#include "data/PlayerData_Prefs.h"
+#include "debug/SROptions.h"
+#include "engine/async/Routine.h"
+#include "engine/storage/Files.h"
+#include "home/FirstPassTimeSaveData.h"
 #include "home/MainMapListViewManager.h"
+#include "level/MapMainLevelData.h"
+#include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
 
 #include <algorithm>
 
 namespace vistoro {
+
+namespace {
+
+/// Which of the two counters a level type has.
+int PlayerMapInfo::*CounterOf(ELevelType levelType, const char* operation)
+{
+    switch (levelType) {
+    case ELevelType::Find_It:
+        return &PlayerMapInfo::mainPass;
+    case ELevelType::Match:
+        return &PlayerMapInfo::matchPass;
+    default:
+        throw engine::ArgumentFailure(
+            std::string(operation) + " " + engine::EnumName(levelType) + " is not Find_It or Match", "levelType");
+    }
+}
+
+const std::vector<std::string>& FreeMaps()
+{
+    return MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
+}
+
+bool IsCoinLevelAlwaysOpen()
+{
+    return SROptions::IsOpenCheat() && SROptions::Current().IsShowCoinLevel;
+}
+
+/// Passes that are left when each visit has used up `passesForOne`.
+int PassesLeft(int passes, int visits, int passesForOne)
+{
+    return static_cast<int>(std::max<std::int64_t>(0, passes - std::int64_t { visits } * passesForOne));
+}
+
+/// Sees to it that the file gets written, however often that fails.
+struct Saving {
+    engine::FileWrite latest;
+    int count = 0; // of saves
+    bool isWatched = false;
+};
+
+engine::Task<> WatchSaving()
+{
+    Saving& saving = engine::PerRun<Saving>();
+    for (int seen = -1; seen != saving.count;) {
+        seen = saving.count;
+        const engine::FileWrite write = saving.latest;
+        std::exception_ptr failure;
+        try {
+            co_await write;
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        if (failure) {
+            FirebaseUtil::LogException(
+                std::make_exception_ptr(PlayerDataSaveException(engine::DescribeFailure(failure))));
+            co_await YieldCommon::wait1S;
+            PlayerDataMgr::Instance().SaveOrCreatPlayerData();
+        }
+    }
+    saving.isWatched = false;
+}
+
+} // namespace
 
 void PlayerMapInfo::Describe(engine::Type<PlayerMapInfo>& type)
 {
@@ -19,6 +96,7 @@ void PlayerMapInfo::Describe(engine::Type<PlayerMapInfo>& type)
 
 void PlayerData::Describe(engine::Type<PlayerData>& type)
 {
+    // In the order of the file.
     type.Field("UUID", &PlayerData::UUID);
     type.Field("IsNoAd", &PlayerData::IsNoAd);
     type.Field("IsPayer", &PlayerData::IsPayer);
@@ -39,37 +117,176 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
 
 int PlayerData::GetMainLevel() const
 {
-    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
+    if (AllConfigManager::NormalConfige() == nullptr) {
+        return 0;
+    }
+    return static_cast<int>(std::count_if(FreeMaps().begin(), FreeMaps().end(), [this](const std::string& map) {
+        const PlayerMapInfo* info = Find(map);
+        return info != nullptr && info->mainPass != 0;
+    }));
+}
+
+int PlayerData::GetVipLevel()
+{
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Advanced);
     return static_cast<int>(std::count_if(
         maps.begin(), maps.end(), [this](const std::string& map) { return IsMapPassed(ELevelType::Find_It, map); }));
 }
 
-bool PlayerData::IsMapPassed(ELevelType levelType, const std::string& mapID) const
+int PlayerData::GetBLevel()
 {
-    const PlayerMapInfo* info = PlayerMapInfos.Find(mapID);
-    switch (levelType) {
-    case ELevelType::Find_It:
-        return info != nullptr && info->mainPass > 0;
-    case ELevelType::Match:
-        return info != nullptr && info->matchPass > 0;
-    default:
-        throw engine::ArgumentFailure(
-            "IsMapPlayed " + engine::EnumName(levelType) + " is not Find_It or Match", "levelType");
+    try {
+        return GetMainLevel() + GetVipLevel();
+    } catch (...) {
+        engine::Log::Exception(std::current_exception());
+        return 0;
     }
+}
+
+int PlayerData::GetMapPassCount(ELevelType levelType, const std::string& mapID)
+{
+    const auto counter = CounterOf(levelType, "GetLevelPassCount");
+    return PlayerMapInfos[mapID].*counter;
+}
+
+bool PlayerData::IsMapPassed(ELevelType levelType, const std::string& mapID)
+{
+    const auto counter = CounterOf(levelType, "IsMapPlayed");
+    return PlayerMapInfos[mapID].*counter > 0;
+}
+
+bool PlayerData::IsMapUnlocked(ELevelType levelType, const std::string& mapID) const
+{
+    CounterOf(levelType, "IsMapUnlocked");
+    const PlayerMapInfo* info = Find(mapID);
+    if (info == nullptr) {
+        return false;
+    }
+    return info->mainPass > 0
+        || (levelType == ELevelType::Find_It && (info->isOpened || MapMainLevelData::Of(mapID)->FindAllCount() > 0));
+}
+
+bool PlayerData::IsMapOpened(const std::string& mapID)
+{
+    return GetOrAddPlayerMapInfo(mapID).isOpened;
+}
+
+int PlayerData::GetCoinLevelUsedCount(const std::string& mapID) const
+{
+    const PlayerMapInfo* info = Find(mapID);
+    return info == nullptr ? 0 : info->coinLevelUsedCount;
+}
+
+int PlayerData::MainAvailableCount(const std::string& mapID) const
+{
+    return GetMainAvailableCount(
+        mapID, PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, mapID));
+}
+
+int PlayerData::GetMainAvailableCount(const std::string& mapID, int mainPassCount) const
+{
+    const int passesForOne = GameConfig::GetConfig<CoinRemoteConfig>()->findit_pass_count;
+    return IsCoinLevelAlwaysOpen() ? passesForOne
+                                   : PassesLeft(mainPassCount, GetCoinLevelUsedCount(mapID), passesForOne);
+}
+
+int PlayerData::MatchAvailableCount(const std::string& mapID) const
+{
+    return GetMatchAvailableCount(
+        mapID, PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Match, mapID));
+}
+
+int PlayerData::GetMatchAvailableCount(const std::string& mapID, int matchPassCount) const
+{
+    const int passesForOne = GameConfig::GetConfig<CoinRemoteConfig>()->match_pass_count;
+    return IsCoinLevelAlwaysOpen() ? passesForOne
+                                   : PassesLeft(matchPassCount, GetCoinLevelUsedCount(mapID), passesForOne);
 }
 
 PlayerMapInfo& PlayerData::GetOrAddPlayerMapInfo(const std::string& mapID)
 {
     if (!PlayerMapInfos.Contains(mapID)) {
         PlayerMapInfos.Set(mapID, {});
+        LogPlayerMapInfo();
         Save();
     }
     return PlayerMapInfos.At(mapID);
 }
 
+void PlayerData::SetMapIsOpen(const std::string& mapID)
+{
+    PlayerMapInfos[mapID].isOpened = true;
+    Save();
+}
+
+void PlayerData::PassMap(ELevelType levelType, const std::string& mapID)
+{
+    const auto counter = CounterOf(levelType, "PassMap");
+    ++(PlayerMapInfos[mapID].*counter);
+    PlayerData_Prefs::SetPlayerMapInfos(PlayerMapInfos);
+    const auto times = NativeDataManager::GetNativeData<FirstPassTimeSaveData>();
+    times->SetFirstPassTime(levelType, mapID);
+    times->Save(false);
+}
+
+void PlayerData::AddCoinLevelUseCount(const std::string& mapID)
+{
+    ++PlayerMapInfos[mapID].coinLevelUsedCount;
+    Save();
+    FireStorePlayerData::UploadAllPlayerData();
+}
+
+void PlayerData::GetMonthSubscriptionReward()
+{
+    HasGetMonthSubReward = true;
+    Save();
+}
+
+void PlayerData::AnalyticsMainAndVipBLevelEvent()
+{
+    Analytics::SetUserProperty("level_nor_num", std::to_string(GetMainLevel()));
+    Analytics::SetUserProperty("level_pre_num", std::to_string(GetVipLevel()));
+}
+
+void PlayerData::AdjustingData()
+{
+    const auto isPassed = [this](const std::string& map) {
+        const PlayerMapInfo* info = Find(map);
+        return info != nullptr && info->mainPass > 0;
+    };
+    int passed = static_cast<int>(std::count_if(FreeMaps().begin(), FreeMaps().end(), isPassed));
+    if (passed >= MainLevel) {
+        return;
+    }
+    bool isChanged = false;
+    for (const std::string& map : FreeMaps()) {
+        if (!isPassed(map)) {
+            PlayerMapInfos[map].mainPass = 1;
+            isChanged = true;
+            ++passed;
+        }
+        if (passed >= MainLevel) {
+            break;
+        }
+    }
+    if (isChanged) {
+        Save();
+    }
+}
+
+void PlayerData::LogPlayerMapInfo() const
+{
+    GameLog::Log("玩家地图解锁信息:[" + SerializeTools::JsonObjToString(PlayerMapInfos, false) + "]");
+}
+
 void PlayerData::Save() const
 {
-    FileTools::WriteTextFile(PlayerDataMgr::JsonPath(), SerializeTools::JsonObjToString(*this));
+    Saving& saving = engine::PerRun<Saving>();
+    saving.latest = engine::Files::WriteLater(PlayerDataMgr::JsonPath(), SerializeTools::JsonObjToString(*this));
+    ++saving.count;
+    if (!std::exchange(saving.isWatched, true)) {
+        engine::Start(WatchSaving());
+    }
 }
 
 } // namespace vistoro

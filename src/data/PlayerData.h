@@ -24,11 +24,14 @@ struct PlayerMapInfo {
 
 /// The player's progress and wallet. `PlayerDataMgr` holds the one object and is the
 /// only way to change the wallet.
+///
+/// A map counts as reached as soon as it has an entry, and entries are never removed.
+/// Mind that some questions add an empty one for the map they are about; they say so.
 class PlayerData {
 public:
     static void Describe(engine::Type<PlayerData>& type);
 
-    std::optional<std::string> UUID; ///< of the cloud copy; none until there is one
+    std::optional<std::string> UUID; ///< of the cloud copy; none until this install knows it
     bool IsNoAd = false, IsPayer = false, HasTryFreeTrial = false;
     std::optional<std::string> Subscription; ///< product id
     double PayMoney = 0;
@@ -38,13 +41,46 @@ public:
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
     engine::OrderedSet<std::string> AdvancedMap; ///< premium maps that the player owns
-    engine::OrderedMap<std::string, PlayerMapInfo> PlayerMapInfos; ///< every map reached so far
+    engine::OrderedMap<std::string, PlayerMapInfo> PlayerMapInfos;
 
-    int GetMainLevel() const; ///< free maps passed
-    bool IsMapPassed(ELevelType levelType, const std::string& mapID) const;
-    /// The reference holds until another map is added.
+    // Progress. The level type is `Find_It` or `Match`: an `ArgumentFailure` for any other.
+
+    int GetMainLevel() const; ///< free maps passed; 0 until the level lists are loaded
+    int GetPlayerUnlockLevel() const { return GetMainLevel(); }
+    int GetVipLevel(); ///< premium maps passed; adds entries
+    int GetBLevel(); ///< both together; adds entries
+    int GetMapPassCount(ELevelType levelType, const std::string& mapID); ///< adds an entry
+    bool IsMapPassed(ELevelType levelType, const std::string& mapID); ///< adds an entry
+    bool IsMapUnlocked(ELevelType levelType, const std::string& mapID) const;
+    bool IsMapOpened(const std::string& mapID); ///< adds an entry and saves
+    int GetUnlockedMapCount() const { return static_cast<int>(PlayerMapInfos.size()); }
+
+    // A map's coin level opens after some passes of its other levels: how often it still
+    // may be played for them. One visit uses up passes of both kinds.
+
+    int GetCoinLevelUsedCount(const std::string& mapID) const;
+    int MainAvailableCount(const std::string& mapID) const;
+    int GetMainAvailableCount(const std::string& mapID, int mainPassCount) const;
+    int MatchAvailableCount(const std::string& mapID) const;
+    int GetMatchAvailableCount(const std::string& mapID, int matchPassCount) const;
+
+    /// A new entry is saved. The reference holds until another map is added.
     PlayerMapInfo& GetOrAddPlayerMapInfo(const std::string& mapID);
+    void UnlockNewMap(const std::string& mapID) { GetOrAddPlayerMapInfo(mapID); }
+    void SetMapIsOpen(const std::string& mapID);
+    void PassMap(ELevelType levelType, const std::string& mapID); ///< the caller saves
+    void AddCoinLevelUseCount(const std::string& mapID);
+    void GetMonthSubscriptionReward();
+
+    void AnalyticsMainAndVipBLevelEvent();
+    void AdjustingData(); ///< turns the `MainLevel` of old files into passed maps
+    void LogPlayerMapInfo() const;
+
+    /// On its way to the disk when this returns. A write that fails is repeated every second.
     void Save() const;
+
+private:
+    const PlayerMapInfo* Find(const std::string& mapID) const { return PlayerMapInfos.Find(mapID); }
 };
 
 } // namespace vistoro

@@ -1,28 +1,130 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "data/BonusItem.h"
 #include "data/PlayerData.h"
 #include "engine/async/Task.h"
 
 #include <memory>
+#include <vector>
 
 namespace vistoro {
 
-/// Owns the player's progress and wallet for the whole run.
+class FireStorePlayerData;
+
+/// Owns the player's progress and wallet for the whole run. The wallet changes only
+/// here: each change is saved, mirrored in the preferences, told to analytics and sent
+/// to the cloud copy. No count ever falls below 0.
 class PlayerDataMgr : public Singleton<PlayerDataMgr> {
 public:
+    /// How a prop was got. The member names go to analytics.
+    enum class GetItemType { coin_buy = 0, reward_get = 1, iap_buy = 2 };
+
     const std::unique_ptr<PlayerData> playerData = std::make_unique<PlayerData>(); ///< never null
 
     /// The stored data is in place when this returns. A new player's first map is
     /// opened as soon as the level lists are loaded.
     void InitData();
     void SaveOrCreatPlayerData();
-
     /// Its presence at the start tells an old player from a new one.
     static std::string JsonPath();
 
+    // Coins. The category says what they came from or went to.
+
+    int Coin() const { return playerData->Coin; }
+    void SetCoin(int value);
+    void CheatSetCoin(int value) { SetCoin(value); }
+    void AddCoin_NotAnalytics(int addCount);
+    void AddCoin(const std::string& category, int count, bool isIapCoin = false);
+    void CostCoin(const std::string& category, int count);
+    void CostCoin(const std::string& category, int count, const std::string& itemName, int treasureFindCount);
+
+    // Props. The plain setters tell analytics the new count only.
+
+    int MagnifierCount() const { return playerData->MagnifierCount; }
+    void SetMagnifierCount(int value);
+    void AddMagnifier_NotAnalytics(int addCount);
+    void AddMagnifier(int addCount, GetItemType getItemType);
+    void SetMagnifier(int setCount, GetItemType getItemType);
+    void CostMagnifier(int count);
+
+    int TimerCount() const { return playerData->TimerCount; } ///< hourglasses
+    void SetTimerCount(int value);
+    void AddTimer_NotAnalytics(int addCount);
+    void AddTimers(int addCount, GetItemType getItemType);
+    void SetTimer(int setCount, GetItemType getItemType);
+    void CostTimer(int count);
+
+    int BatteryCount() const { return playerData->BatteryCount; }
+    void SetBatteryCount(int value);
+    void AddBattery_NotAnalytics(int addCount);
+    void AddBattery(int addCount, GetItemType getItemType);
+    void SetBattery(int setCount, GetItemType getItemType);
+    void CostBattery(int count, bool isActivation);
+
+    int CompassCount() const { return playerData->CompassCount; }
+    void SetCompassCount(int value);
+    void AddCompass_NotAnalytics(int addCount);
+    void AddCompass(int addCount, GetItemType getItemType);
+    void AddCompassNotIapBuy(const std::string& item_category, int addCount);
+    void SetCompass(int setCount, GetItemType getItemType);
+    void CostCompass(int count);
+
+    // Props by id.
+
+    int GetItemCount(PropsType id) const; ///< -1 for what is no prop, coins included
+    void SetItemCount(PropsType id, int setCount, GetItemType getItemType);
+    /// Adds rewards; what is no prop is left out. The category goes nowhere.
+    void GetBonus(
+        const std::vector<BonusItem>& bonusItems, const std::string& category, GetItemType getItemType, bool sendEvent);
+    void GetBonus(const BonusItem& bonusItem, GetItemType getItemType, const std::string& category, bool sendEvent);
+
+    // Purchases.
+
+    bool IsNoAD() const { return playerData->IsNoAd; }
+    void SetIsNoAD(bool value);
+    void SetPlayerIsPayer(bool isPayer);
+    void AddPlayerPayMoney(double payMoney);
+    bool HasTryFreeTrial() const { return playerData->HasTryFreeTrial; }
+    void SetHasTryFreeTrial(bool value); ///< the caller saves, also after the next one
+    std::string Subscription() const { return playerData->Subscription.value_or(""); }
+    void SetSubscription(const std::string& value);
+    void OnBuySubscription(const std::string& subscriptionID);
+    void AddAdvancedMap(const std::string& mapID);
+    std::string UUID() const { return playerData->UUID.value_or(""); }
+    void SetUUID(const std::string& value);
+
+    // Progress.
+
+    /// A Find-it or Match level was passed: counts it, opens the next map, and saves
+    /// and uploads whatever happens on the way.
+    void CompleteLevel(ELevelType levelType, EMainType eMainType, const std::string& mapID);
+    void AddPlayerLevelCount(bool save);
+    int GetMainLevel() const { return playerData->GetMainLevel() + 1; } ///< the free map that is next, from 1
+    int GetFindItPlayLevelCount() const { return playerData->GetUnlockedMapCount(); }
+    void UnlockNewMap(); ///< the next free map
+
+    /// Brings back what the cloud copy has. Nobody gets poorer: of everything that
+    /// both sides know, the better one stays.
+    void RestorePlayerProgress(const FireStorePlayerData& fireStorePlayerData);
+
+    // The highlighted maps of the two lists; empty: none yet.
+
+    std::string GetLastSelectedFreeMapId() const;
+    void SetLastSelectedFreeMapId(const std::string& mapId);
+    std::string GetLastSelectedVIPMapId() const;
+    void SetLastSelectedVIPMapId(const std::string& mapId);
+
 private:
+    struct Prop;
+    static const Prop& PropOf(PropsType id);
+    void SetProp(const Prop& prop, int value);
+    void AddProp(const Prop& prop, int addCount, GetItemType getItemType);
+    void SetPropWithAnalytics(const Prop& prop, int setCount, GetItemType getItemType);
+    void CostProp(const Prop& prop, int count, const std::string& category = {});
+
     void ReadPlayerData();
+    void TryGetPlayerDataFromPrefs();
     engine::Task<> OpenFirstMap();
 };
 

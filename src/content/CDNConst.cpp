@@ -1,0 +1,36 @@
+#include "content/CDNConst.h"
+
+#include "content/CDNConfig.h"
+#include "data/GameConfig.h"
+#include "debug/SROptions.h"
+#include "engine/app/App.h"
+
+namespace vistoro {
+
+namespace {
+
+struct Base {
+    std::string url;
+};
+
+} // namespace
+
+const std::string& CDNConst::UrlBase()
+{
+    std::string& url = engine::PerRun<Base>().url;
+    if (url.empty()) {
+        url = GameConfig::GetConfig<CDNConfig>()->main;
+        if (!url.empty()) {
+            url.pop_back();
+        }
+    }
+    return url;
+}
+
+std::string CDNConst::Head()
+{
+    const bool isDebug = SROptions::IsOpenCheat() && SROptions::Current().ConfigEnv() == SROptions::CheatEnv::debug;
+    return isDebug ? "assets/debug" : "assets/release";
+}
+
+} // namespace vistoro

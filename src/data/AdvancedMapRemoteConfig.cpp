@@ -1,0 +1,134 @@
+#include "data/AdvancedMapRemoteConfig.h"
+
+#include "core/TimeUtil.h"
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "engine/app/Clock.h"
+#include "engine/types/Type.h"
+#include "store/VoluntarilyDiscountData.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::DateTime;
+
+void AdvancedMapRemoteConfig::Product::Describe(engine::Type<Product>& type)
+{
+    type.Field("map_id", &Product::map_id);
+    type.Field("name", &Product::name);
+    type.Field("android_id", &Product::android_id);
+    type.Field("ios_id", &Product::ios_id);
+    type.Field("price", &Product::price);
+}
+
+void AdvancedMapRemoteConfig::CoinProduct::Describe(engine::Type<CoinProduct>& type)
+{
+    type.Field("map_id", &CoinProduct::map_id);
+    type.Field("discount", &CoinProduct::discount);
+    type.Field("start_time", &CoinProduct::start_time);
+    type.Field("end_time", &CoinProduct::end_time);
+}
+
+void AdvancedMapRemoteConfig::Describe(engine::Type<AdvancedMapRemoteConfig>& type)
+{
+    using Config = AdvancedMapRemoteConfig;
+    type.Attribute(RemoteConfigAttribute());
+    type.Field("premium_map_default_coin", &Config::premium_map_default_coin);
+    type.Field("premium_unlock", &Config::premium_unlock);
+    type.Field("default_product", &Config::default_product);
+    type.Field("products", &Config::products);
+    type.Field("default_coin_map_list", &Config::default_coin_map_list);
+    type.Field("not_auto_discount_map_list", &Config::not_auto_discount_map_list);
+    type.Field("auto_discount_time", &Config::auto_discount_time);
+    type.Field("auto_discount", &Config::auto_discount);
+    type.Field("discount_map_list", &Config::discount_map_list);
+    type.Field("premium_iap_free", &Config::premium_iap_free);
+}
+
+std::string AdvancedMapRemoteConfig::GetProductName(const std::string& mapId) const
+{
+    const auto own =
+        std::find_if(products.begin(), products.end(), [&](const Product& product) { return product.map_id == mapId; });
+    return own == products.end() ? default_product.name : own->name;
+}
+
+MapProductCoin& AdvancedMapRemoteConfig::GetMapProductCoin(const std::string& mapId)
+{
+    const auto own = default_coin_map_list.find(mapId);
+    const int price = own == default_coin_map_list.end() ? premium_map_default_coin : own->second;
+    return allMapProductCoins.try_emplace(mapId, mapId, price).first->second;
+}
+
+bool AdvancedMapRemoteConfig::HasAutoDiscount(const std::string& mapId) const
+{
+    const auto& excluded = not_auto_discount_map_list;
+    return std::find(excluded.begin(), excluded.end(), mapId) == excluded.end();
+}
+
+bool AdvancedMapRemoteConfig::CoinProduct::DiscountAvailable() const
+{
+    const auto start = TimeUtil::FromCompactText(start_time), end = TimeUtil::FromCompactText(end_time);
+    const DateTime now = engine::Calendar::Now();
+    return start && end && now > *start && now < *end;
+}
+
+DateTime AdvancedMapRemoteConfig::CoinProduct::GetEndTime() const
+{
+    return TimeUtil::FromCompactText(end_time).value_or(DateTime());
+}
+
+bool MapProductCoin::IsDiscount()
+{
+    const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    const auto setCost = [this](double percent) {
+        cost = static_cast<int>(percent * originalCost * 0.01);
+        return true;
+    };
+    if (config->HasAutoDiscount(mapId)) {
+        std::vector<std::string> candidates;
+        if (const auto maps = AllConfigManager::PremiumConfige()) {
+            for (const LevelData& level : maps->LevelsData()) {
+                if (config->HasAutoDiscount(level.map_id)) {
+                    candidates.push_back(level.map_id);
+                }
+            }
+        }
+        const auto turns = NativeDataManager::GetNativeData<VoluntarilyDiscountData>();
+        return turns->GetDiscountMapId(candidates) == mapId && setCost(config->auto_discount);
+    }
+    const auto& offers = config->discount_map_list;
+    const auto offer = std::find_if(offers.begin(), offers.end(),
+        [this](const auto& one) { return one.map_id == mapId && one.DiscountAvailable(); });
+    return offer != offers.end() && setCost(static_cast<double>(offer->discount));
+}
+
+int MapProductCoin::Cost()
+{
+    IsDiscount();
+    return cost;
+}
+
+double MapProductCoin::DiscountRate()
+{
+    IsDiscount();
+    return originalCost == 0 ? 0 : (originalCost - cost) * 100.0 / originalCost;
+}
+
+DateTime MapProductCoin::EndTime()
+{
+    const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    const auto& offers = config->discount_map_list;
+    const auto offer =
+        std::find_if(offers.begin(), offers.end(), [this](const auto& one) { return one.map_id == mapId; });
+    if (offer != offers.end()) {
+        return offer->GetEndTime();
+    }
+    return IsDiscount()
+        ? NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->upDateDiscountMapIdTime.AddSeconds(
+            config->auto_discount_time * 3600.0)
+        : DateTime();
+}
+
+} // namespace vistoro

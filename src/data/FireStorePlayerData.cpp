@@ -1,0 +1,387 @@
+#include "data/FireStorePlayerData.h"
+
+#include "content/GameDefine.h"
+#include "core/GameLog.h"
+#include "core/ILUtil.h"
+#include "core/Loom.h"
+#include "core/NetworkUtil.h"
+#include "data/AllConfigManager.h"
+#include "data/ChallengeGameProgress.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/App.h"
+#include "engine/json/JsonConvert.h"
+#include "home/MainMapListViewManager.h"
+#include "level/LevelManager.h"
+#include "progression/WhereIsItemViewData.h"
+#include "sdk/outside/CloudBackend.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Json;
+
+namespace {
+
+constexpr const char* Collection = "zq_users";
+constexpr const char* NoDocument = "no document exist";
+
+struct Upload {
+    bool IsUploadingPlayerData = false;
+    bool isLinking = false; // finding out what the cloud has, before the first write
+    std::vector<FireStorePlayerData::Field> waiting; // for that
+};
+
+Upload& State()
+{
+    return engine::PerRun<Upload>();
+}
+
+PlayerData& Player()
+{
+    return *PlayerDataMgr::Instance().playerData;
+}
+
+bool IsLinked()
+{
+    return !Player().UUID.value_or("").empty();
+}
+
+/// From here on this install's values go to the cloud as they are.
+void Link()
+{
+    PlayerDataMgr::Instance().SetUUID(FirebaseUtil::CurrentUser()->UserId);
+}
+
+void Write(const Json& fields, std::span<const std::string> wholeFields = {})
+{
+    if (const auto user = FirebaseUtil::CurrentUser()) {
+        FirebaseUtil::FireStore_SetData(Collection, user->UserId, fields, wholeFields);
+    }
+}
+
+Json AsJson(const FireStorePlayerData& data)
+{
+    return engine::ValueTypeOf<FireStorePlayerData>().Write(&data, { engine::JsonFlavour::Record, nullptr });
+}
+
+Json AsJson(const std::vector<FireStorePlayerData::Field>& fields)
+{
+    Json data = Json::Object();
+    for (const auto& [name, value] : fields) {
+        data.Set(name, std::visit([](const auto& held) { return Json(held); }, value));
+    }
+    return data;
+}
+
+/// Amounts that the player can also spend.
+constexpr int FireStorePlayerData::*Wallet[] = { &FireStorePlayerData::coin, &FireStorePlayerData::magnifier,
+    &FireStorePlayerData::hourglass, &FireStorePlayerData::battery, &FireStorePlayerData::compass,
+    &FireStorePlayerData::played_level_count };
+
+constexpr std::pair<ChallengeType, int FireStorePlayerData::*> Challenges[] = { { ChallengeType::Balloon,
+                                                                                    &FireStorePlayerData::c_balloon },
+    { ChallengeType::Thief, &FireStorePlayerData::c_thief },
+    { ChallengeType::Puppies, &FireStorePlayerData::c_puppies },
+    { ChallengeType::Diamond, &FireStorePlayerData::c_diamond } };
+
+template <class T> void AddMissing(std::vector<T>& list, const std::vector<T>& others)
+{
+    for (const T& item : others) {
+        if (std::find(list.begin(), list.end(), item) == list.end()) {
+            list.push_back(item);
+        }
+    }
+}
+
+bool IsRicher(const FireStorePlayerData& one, const FireStorePlayerData& other)
+{
+    return std::any_of(std::begin(Wallet), std::end(Wallet), [&](auto amount) { return one.*amount > other.*amount; });
+}
+
+} // namespace
+
+void FireStorePlayerMapInfo::Describe(engine::Type<FireStorePlayerMapInfo>& type)
+{
+    type.Field("mainPass", &FireStorePlayerMapInfo::mainPass);
+    type.Field("matchPass", &FireStorePlayerMapInfo::matchPass);
+    type.Field("coinLevelUsedCount", &FireStorePlayerMapInfo::coinLevelUsedCount);
+}
+
+void FireStorePlayerData::Describe(engine::Type<FireStorePlayerData>& type)
+{
+    using Data = FireStorePlayerData;
+    type.Field("uuid", &Data::uuid);
+    type.Field("coin", &Data::coin);
+    type.Field("magnifier", &Data::magnifier);
+    type.Field("hourglass", &Data::hourglass);
+    type.Field("battery", &Data::battery);
+    type.Field("compass", &Data::compass);
+    type.Field("is_no_ad", &Data::is_no_ad);
+    type.Field("is_payer", &Data::is_payer);
+    type.Field("has_try_free_trial", &Data::has_try_free_trial);
+    type.Field("subscription", &Data::subscription);
+    type.Field("pay_money", &Data::pay_money);
+    type.Field("has_get_month_sub_reward", &Data::has_get_month_sub_reward);
+    type.Field("advanced_map", &Data::advanced_map);
+    type.Field("main_level", &Data::main_level);
+    type.Field("played_level_count", &Data::played_level_count);
+    type.Field("c_balloon", &Data::c_balloon);
+    type.Field("c_thief", &Data::c_thief);
+    type.Field("c_puppies", &Data::c_puppies);
+    type.Field("c_diamond", &Data::c_diamond);
+    type.Field("main_pass_arr", &Data::main_pass_arr);
+    type.Field("match_pass_arr", &Data::match_pass_arr);
+    type.Field("map_info", &Data::map_info);
+    type.Field("collection_card", &Data::collection_card);
+    type.Field("vitality_count", &Data::vitality_count);
+}
+
+// What a document says.
+
+int FireStorePlayerData::GetMainLevel() const
+{
+    if (AllConfigManager::NormalConfige() == nullptr || !map_info) {
+        return 0;
+    }
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
+    const auto passed = std::count_if(maps.begin(), maps.end(), [this](const std::string& map) {
+        const FireStorePlayerMapInfo* info = map_info->Find(map);
+        return info != nullptr && info->mainPass != 0;
+    });
+    return std::max(main_level, static_cast<int>(passed));
+}
+
+engine::OrderedMap<std::string, FireStorePlayerMapInfo> FireStorePlayerData::MapPasses() const
+{
+    engine::OrderedMap<std::string, FireStorePlayerMapInfo> passes;
+    if (map_info) {
+        for (const auto& [map, info] : *map_info) {
+            if (NativeDataManager::IsSafeName(map)) {
+                passes.Set(map, info);
+            }
+        }
+        return passes;
+    }
+    // Old documents know only how many maps were passed, or the passes in the order of the maps.
+    const std::shared_ptr<const MainConfige> maps = AllConfigManager::NormalConfige();
+    const int end = maps == nullptr ? 0 : static_cast<int>(maps->LevelsData().size());
+    for (int i = 0; i < end && i <= main_level; ++i) {
+        const auto passesIn = [i](const std::optional<std::vector<int>>& list, int missing) {
+            return list && i < static_cast<int>(list->size()) ? (*list)[static_cast<std::size_t>(i)] : missing;
+        };
+        passes.Set(maps->GetLevelData(i)->map_id,
+            { passesIn(main_pass_arr, i < main_level ? 1 : 0), passesIn(match_pass_arr, 0), 0 });
+    }
+    return passes;
+}
+
+std::vector<std::pair<ChallengeType, int>> FireStorePlayerData::ChallengeProgress() const
+{
+    std::vector<std::pair<ChallengeType, int>> progress;
+    for (const auto& [type, field] : Challenges) {
+        progress.emplace_back(type, this->*field);
+    }
+    return progress;
+}
+
+std::vector<std::string> FireStorePlayerData::SafeNames(const std::vector<std::string>& names)
+{
+    std::vector<std::string> safe;
+    std::copy_if(names.begin(), names.end(), std::back_inserter(safe), &NativeDataManager::IsSafeName);
+    return safe;
+}
+
+// Reading.
+
+void FireStorePlayerData::FetchUserData(std::function<void(const FireStorePlayerData&)> successCallback,
+    std::function<void(const std::string&)> failCallback)
+{
+    const auto fail = [failCallback = std::move(failCallback)](const std::string&) {
+        if (failCallback) {
+            Loom::QueueOnMainThread([failCallback] { failCallback(ILUtil::Translate("synchronization_fail")); });
+        }
+    };
+    if (!NetworkUtil::IsNetAvaliable()) {
+        GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, "客户端网络异常，无法获取用户数据");
+        fail({});
+        return;
+    }
+    const auto user = FirebaseUtil::CurrentUser();
+    if (!user) {
+        GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, "用户未登录，无法获取用户数据");
+        fail({});
+        return;
+    }
+    FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
+        Collection, user->UserId,
+        [successCallback = std::move(successCallback)](const FireStorePlayerData& data) {
+            if (successCallback) {
+                Loom::QueueOnMainThread([successCallback, data] { successCallback(data); });
+            }
+        },
+        fail);
+}
+
+// Writing.
+
+bool FireStorePlayerData::IsCanUploadPlayerData()
+{
+    const char* reason = !NetworkUtil::IsNetAvaliable() ? "客户端网络异常，无法上传用户数据"
+        : !FirebaseUtil::CurrentUser()                  ? "用户未登录，无法上传用户数据"
+        : State().IsUploadingPlayerData                 ? "正在上传用户数据, 请勿重复上传"
+                                                        : nullptr;
+    if (reason != nullptr) {
+        GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, reason);
+    }
+    return reason == nullptr;
+}
+
+FireStorePlayerData FireStorePlayerData::GenerateFireStorePlayerData()
+{
+    const PlayerData& player = Player();
+    FireStorePlayerData data;
+    const auto user = FirebaseUtil::CurrentUser();
+    data.uuid = IsLinked() || !user ? player.UUID : user->UserId;
+    data.coin = player.Coin;
+    data.magnifier = player.MagnifierCount;
+    data.hourglass = player.TimerCount;
+    data.battery = player.BatteryCount;
+    data.compass = player.CompassCount;
+    data.is_no_ad = player.IsNoAd;
+    data.is_payer = player.IsPayer;
+    data.has_try_free_trial = player.HasTryFreeTrial;
+    data.subscription = player.Subscription;
+    data.pay_money = player.PayMoney;
+    data.has_get_month_sub_reward = player.HasGetMonthSubReward;
+    data.advanced_map.emplace(player.AdvancedMap.begin(), player.AdvancedMap.end());
+    data.main_level = player.GetMainLevel();
+    data.played_level_count = player.PlayedLevelCount;
+    const auto challenges = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
+    for (const auto& [type, field] : Challenges) {
+        const int* progress = challenges->challengeTypeProgress.Find(type);
+        data.*field = progress == nullptr ? 0 : *progress;
+    }
+    data.map_info.emplace();
+    for (const auto& [map, info] : player.PlayerMapInfos) {
+        data.map_info->Set(map, { info.mainPass, info.matchPass, info.coinLevelUsedCount });
+    }
+    data.collection_card = NativeDataManager::GetNativeData<WhereIsItemViewData>()->collectionCard;
+    data.vitality_count = static_cast<int>(LevelManager::VitalityCount());
+    return data;
+}
+
+/// What only grows: the copy keeps the better value of everything that was reached or bought.
+void FireStorePlayerData::Merge(const FireStorePlayerData& cloud)
+{
+    for (const auto& [type, field] : Challenges) {
+        this->*field = std::max(this->*field, cloud.*field);
+    }
+    main_level = std::max(main_level, cloud.main_level);
+    for (const auto& [map, passes] : cloud.MapPasses()) {
+        FireStorePlayerMapInfo& info = (*map_info)[map];
+        info.mainPass = std::max(info.mainPass, passes.mainPass);
+        info.matchPass = std::max(info.matchPass, passes.matchPass);
+        info.coinLevelUsedCount = std::max(info.coinLevelUsedCount, passes.coinLevelUsedCount);
+    }
+    AddMissing(*collection_card, cloud.collection_card.value_or(std::vector<std::string>()));
+    AddMissing(*advanced_map, cloud.advanced_map.value_or(std::vector<std::string>()));
+    is_no_ad |= cloud.is_no_ad;
+    is_payer |= cloud.is_payer;
+    has_try_free_trial |= cloud.has_try_free_trial;
+    has_get_month_sub_reward |= cloud.has_get_month_sub_reward;
+    pay_money = std::max(pay_money, cloud.pay_money);
+    if (subscription.value_or("").empty()) {
+        subscription = cloud.subscription;
+    }
+}
+
+/// For an install that doesn't know its copy: what can be spent isn't lowered either.
+void FireStorePlayerData::RaiseTo(const FireStorePlayerData& cloud)
+{
+    for (const auto amount : Wallet) {
+        this->*amount = std::max(this->*amount, cloud.*amount);
+    }
+    vitality_count = std::max(vitality_count, cloud.vitality_count);
+}
+
+void FireStorePlayerData::UploadAllPlayerData()
+{
+    if (!IsCanUploadPlayerData()) {
+        return;
+    }
+    State().IsUploadingPlayerData = true;
+    FetchUserData(&FetchUserDataSuccess, [](const std::string&) { State().IsUploadingPlayerData = false; });
+}
+
+void FireStorePlayerData::FetchUserDataSuccess(const FireStorePlayerData& cloud)
+{
+    engine::App::Guard([&] {
+        GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "开始上传玩家数据");
+        FireStorePlayerData data = GenerateFireStorePlayerData();
+        data.Merge(cloud);
+        if (!IsLinked()) {
+            if (IsRicher(cloud, data)) {
+                data.RaiseTo(cloud);
+            } else {
+                Link();
+            }
+        }
+        Write(AsJson(data));
+    });
+    State().IsUploadingPlayerData = false;
+}
+
+void FireStorePlayerData::UploadCustomData(const std::vector<Field>& datas)
+{
+    if (datas.empty() || !IsCanUploadPlayerData()) {
+        return;
+    }
+    if (IsLinked()) {
+        Write(AsJson(datas));
+    } else {
+        LinkAndUpload(datas);
+    }
+}
+
+void FireStorePlayerData::LinkAndUpload(const std::vector<Field>& datas)
+{
+    Upload& state = State();
+    state.waiting.insert(state.waiting.end(), datas.begin(), datas.end());
+    if (std::exchange(state.isLinking, true)) {
+        return;
+    }
+    const auto takeWaiting = [&state] {
+        state.isLinking = false;
+        return AsJson(std::exchange(state.waiting, {}));
+    };
+    FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
+        Collection, FirebaseUtil::CurrentUser()->UserId,
+        [takeWaiting](const FireStorePlayerData& cloud) {
+            Json fields = takeWaiting();
+            if (!IsRicher(cloud, GenerateFireStorePlayerData())) {
+                Link();
+            } else {
+                const Json known = AsJson(cloud);
+                for (auto& [name, value] : fields.EditFields()) {
+                    const Json& old = known[name];
+                    if (old.IsNumber() && value.IsNumber() ? old.ToNumber() > value.ToNumber()
+                                                           : old.IsBool() && old.ToBool()) {
+                        value = old;
+                    }
+                }
+            }
+            Write(fields);
+        },
+        [takeWaiting](const std::string& failure) {
+            const Json fields = takeWaiting();
+            if (failure == NoDocument) {
+                Link();
+                Write(fields);
+            }
+        });
+}
+
+} // namespace vistoro

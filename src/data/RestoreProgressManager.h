@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/ComponentSingleton.h"
+
+namespace vistoro {
+
+/// Offers a player who starts afresh the progress that the cloud still has. It looks
+/// once in each start until it got an answer, and offers at most once.
+class RestoreProgressManager : public ComponentSingleton<RestoreProgressManager> {
+public:
+    static void Describe(engine::Type<RestoreProgressManager>& type);
+
+    bool IsCanShowRestoreView = false; ///< there is something to restore, and nobody was told yet
+
+    /// Shows the offer when it is due and the home screen is up.
+    void TryShowProgressView();
+
+    void OnCreate() override;
+
+private:
+    void OnAnswer(bool isCloudAhead);
+};
+
+} // namespace vistoro

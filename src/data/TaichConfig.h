@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/RemoteConfig.h"
+
+namespace vistoro {
+
+/// Carried along; nobody asks.
+class TaichConfig : public RemoteConfig<TaichConfig> {
+public:
+    static void Describe(engine::Type<TaichConfig>& type);
+
+    bool enable = false;
+    double value = 0;
+
+    std::string remoteKey() const override { return "zq_taich_config"; }
+    void OnInitDefaultValue() override;
+};
+
+} // namespace vistoro

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "data/RemoteConfig.h"
+
+#include <vector>
+
+namespace vistoro {
+
+/// The Where-is levels and their seasons of cards.
+class WhereIsRemoteConfig : public RemoteConfig<WhereIsRemoteConfig> {
+public:
+    static void Describe(engine::Type<WhereIsRemoteConfig>& type);
+
+    bool WhereIsOpen() const;
+
+    int event_open = 1;
+    int unlock_level = 1; ///< main level
+    int duration = 10; ///< days of a season
+    int i_ad_time = 45; ///< seconds of the ad timer before an ad at a level's start
+    std::vector<int> delight_card; ///< levels for each card of a season
+
+    std::string remoteKey() const override { return "where_is_remote_config"; }
+    void OnInitDefaultValue() override;
+};
+
+} // namespace vistoro

@@ -1,0 +1,61 @@
+#include "home/MainMapListViewData.h"
+
+#include "data/AllConfigManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/types/Type.h"
+#include "home/ShownMaps.h"
+
+#include <unordered_set>
+
+namespace vistoro {
+
+void MainMapListViewData::Describe(engine::Type<MainMapListViewData>& type)
+{
+    type.Field("init", &MainMapListViewData::init);
+    type.Field("viewList", &MainMapListViewData::viewList);
+}
+
+void MainMapListViewData::Init()
+{
+    if (std::exchange(init, true)) {
+        RefreshFreeListView();
+    } else {
+        OverLoadRefreshListView();
+    }
+}
+
+void MainMapListViewData::OverLoadRefreshListView()
+{
+    const std::shared_ptr<const MainConfige> maps = AllConfigManager::NormalConfige();
+    if (maps == nullptr) {
+        return;
+    }
+    std::vector<std::string> passed, opened, rest;
+    for (const LevelData& level : maps->LevelsData()) {
+        const PlayerMapInfo* info = PlayerDataMgr::Instance().playerData->PlayerMapInfos.Find(level.map_id);
+        auto& list = info == nullptr ? rest : info->mainPass > 0 ? passed : info->isOpened ? opened : rest;
+        list.push_back(level.map_id);
+    }
+    viewList = std::move(passed);
+    viewList.insert(viewList.end(), opened.begin(), opened.end());
+    viewList.insert(viewList.end(), rest.begin(), rest.end());
+    RefreshFreeListView();
+}
+
+void MainMapListViewData::RefreshFreeListView()
+{
+    const std::shared_ptr<const MainConfige> maps = AllConfigManager::NormalConfige();
+    if (maps == nullptr) {
+        return; // without a list no map is known, but none is gone either
+    }
+    const std::unordered_set<std::string> known(viewList.begin(), viewList.end());
+    for (const LevelData& level : maps->LevelsData()) {
+        if (!known.contains(level.map_id)) {
+            viewList.push_back(level.map_id);
+        }
+    }
+    KeepShownMaps(viewList, *maps, false);
+    Save(true);
+}
+
+} // namespace vistoro

@@ -1,0 +1,35 @@
+#include "home/ShownMaps.h"
+
+#include "data/MainConfige.h"
+#include "debug/SROptions.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace vistoro {
+
+void KeepShownMaps(std::vector<std::string>& maps, const MainConfige& config, bool keepsUnknown)
+{
+    std::unordered_map<std::string_view, const LevelData*> levels;
+    for (const LevelData& level : config.LevelsData()) {
+        levels.emplace(level.map_id, &level);
+    }
+    const bool showsAll = SROptions::IsOpenCheat() && SROptions::Current().CheatEnableShowAllPrognosticLevel();
+    bool isNextShown = false; // the one that isn't open yet
+    std::erase_if(maps, [&](const std::string& map) {
+        const auto level = levels.find(map);
+        if (level == levels.end()) {
+            return !keepsUnknown;
+        }
+        if (level->second->IsUnLock()) {
+            return false;
+        }
+        if (!level->second->IsShowList() || isNextShown) {
+            return true;
+        }
+        isNextShown = !showsAll;
+        return false;
+    });
+}
+
+} // namespace vistoro

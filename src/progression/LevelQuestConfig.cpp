@@ -1,0 +1,29 @@
+#include "progression/LevelQuestConfig.h"
+
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void LevelQuestConfig::QuestLevelData::Describe(engine::Type<QuestLevelData>& type)
+{
+    type.Field("quest_time", &QuestLevelData::quest_time);
+    type.Field("quest_award_coin", &QuestLevelData::quest_award_coin);
+}
+
+void LevelQuestConfig::Describe(engine::Type<LevelQuestConfig>& type)
+{
+    type.Attribute(RemoteConfigAttribute());
+    type.Field("function_open", &LevelQuestConfig::function_open);
+    type.Field("function_open_level_num_start", &LevelQuestConfig::function_open_level_num_start);
+    type.Field("is_repetition", &LevelQuestConfig::is_repetition);
+    type.Field("quest_level_datas", &LevelQuestConfig::quest_level_datas);
+    type.Field("find_count", &LevelQuestConfig::find_count);
+    type.Field("text_delay_time", &LevelQuestConfig::text_delay_time);
+}
+
+void LevelQuestConfig::OnInitDefaultValue()
+{
+    quest_level_datas = { { 60, 1 }, { 60, 2 }, { 60, 4 }, { 60, 6 }, { 60, 8 }, { 60, 10 } };
+}
+
+} // namespace vistoro

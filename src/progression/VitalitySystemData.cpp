@@ -1,0 +1,22 @@
+#include "progression/VitalitySystemData.h"
+
+#include "data/GameConfig.h"
+#include "engine/types/Type.h"
+#include "progression/VitalityRemoteConfig.h"
+
+namespace vistoro {
+
+void VitalitySystemData::Describe(engine::Type<VitalitySystemData>& type)
+{
+    type.Field("firstCreat", &VitalitySystemData::firstCreat);
+    type.Field("vitalityCount", &VitalitySystemData::vitalityCount);
+}
+
+void VitalitySystemData::Init()
+{
+    if (!std::exchange(firstCreat, true)) {
+        vitalityCount = static_cast<float>(GameConfig::GetConfig<VitalityRemoteConfig>()->vitality_max);
+    }
+}
+
+} // namespace vistoro

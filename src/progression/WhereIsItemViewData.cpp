@@ -1,0 +1,185 @@
+#include "progression/WhereIsItemViewData.h"
+
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/WhereIsRemoteConfig.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Random.h"
+#include "engine/types/Type.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr std::size_t PoolSize = 40;
+constexpr int PassesForUnlistedCard = 5;
+
+std::size_t CardCount()
+{
+    return GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size();
+}
+
+int PassesFor(std::size_t card)
+{
+    const auto config = GameConfig::GetConfig<WhereIsRemoteConfig>();
+    return card < config->delight_card.size() ? config->delight_card[card] : PassesForUnlistedCard;
+}
+
+bool Contains(const std::vector<std::string>& cards, const std::string& card)
+{
+    return std::find(cards.begin(), cards.end(), card) != cards.end();
+}
+
+} // namespace
+
+void WhereIsItemViewData::Describe(engine::Type<WhereIsItemViewData>& type)
+{
+    type.Field("isInitData", &WhereIsItemViewData::isInitData);
+    type.Field("startTime", &WhereIsItemViewData::startTime);
+    type.Field("collectionProgress", &WhereIsItemViewData::collectionProgress);
+    type.Field("showCollectionCard", &WhereIsItemViewData::showCollectionCard);
+    type.Field("collectionCard", &WhereIsItemViewData::collectionCard);
+    type.Field("passLevelCount", &WhereIsItemViewData::passLevelCount);
+}
+
+void WhereIsItemViewData::Init()
+{
+    if (std::exchange(isInitData, true)) {
+        RefreshCardCount();
+    } else {
+        RefreshCard();
+    }
+}
+
+bool WhereIsItemViewData::IsCollected(const std::string& card) const
+{
+    return Contains(collectionCard, card);
+}
+bool WhereIsItemViewData::IsShown(const std::string& card) const
+{
+    return Contains(showCollectionCard, card);
+}
+
+std::vector<std::string> WhereIsItemViewData::GetNoCollectionCard() const
+{
+    std::vector<std::string> pool;
+    if (const auto config = AllConfigManager::whereIsTypesLevelConfig()) {
+        for (const auto& [card, asset] : config->allCard) {
+            if (pool.size() < PoolSize && !IsCollected(card)) {
+                pool.push_back(card);
+            }
+        }
+    }
+    return pool;
+}
+
+void WhereIsItemViewData::RefreshCard()
+{
+    std::vector<std::string> pool = GetNoCollectionCard();
+    showCollectionCard.clear();
+    while (!pool.empty() && showCollectionCard.size() < CardCount()) {
+        const auto card = pool.begin() + engine::Random::Whole(0, static_cast<int>(pool.size()));
+        showCollectionCard.push_back(*card);
+        pool.erase(card);
+    }
+    collectionProgress = 0;
+    startTime = engine::Calendar::Now();
+    Save(true);
+}
+
+void WhereIsItemViewData::RefreshCardCount()
+{
+    for (const std::string& card : GetNoCollectionCard()) {
+        if (showCollectionCard.size() < CardCount() && !IsShown(card)) {
+            showCollectionCard.push_back(card);
+        }
+    }
+    showCollectionCard.resize(std::min(showCollectionCard.size(), CardCount()));
+    DataVerify();
+    Save(true);
+}
+
+void WhereIsItemViewData::DataVerify()
+{
+    const auto config = AllConfigManager::whereIsTypesLevelConfig();
+    const auto isGone = [&](const std::string& card) { return !config->allCard.Contains(card); };
+    if (config != nullptr && std::any_of(showCollectionCard.begin(), showCollectionCard.end(), isGone)) {
+        RefreshCard();
+    }
+}
+
+void WhereIsItemViewData::AddPassLevelCount()
+{
+    ++passLevelCount;
+    Save(true);
+}
+
+std::string WhereIsItemViewData::AddCollectionProgress()
+{
+    ++collectionProgress;
+    std::string last;
+    int needed = 0;
+    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
+        needed += PassesFor(i);
+        if (needed <= collectionProgress && !IsCollected(showCollectionCard[i])) {
+            last = showCollectionCard[i];
+            collectionCard.push_back(last);
+        }
+    }
+    Save(true);
+    return last;
+}
+
+int WhereIsItemViewData::GetCollectionProgress() const
+{
+    return std::min(collectionProgress, GetAllCardPassCount());
+}
+
+int WhereIsItemViewData::GetAllCardPassCount() const
+{
+    int needed = 0;
+    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
+        needed += PassesFor(i);
+    }
+    return needed;
+}
+
+std::vector<std::string> WhereIsItemViewData::GetShowCard() const
+{
+    std::vector<std::string> season, cards;
+    std::copy_if(showCollectionCard.begin(), showCollectionCard.end(), std::back_inserter(season),
+        [this](const std::string& card) { return !IsCollected(card); });
+    for (const std::string& card : GetNoCollectionCard()) {
+        if (!IsShown(card) && (cards.empty() || season.size() + cards.size() < PoolSize)) {
+            cards.push_back(card);
+        }
+    }
+    cards.insert(cards.end(), season.begin(), season.end());
+    return cards;
+}
+
+void WhereIsItemViewData::RecoverDataRefreshCard()
+{
+    for (std::string& card : showCollectionCard) {
+        if (IsCollected(card)) {
+            const std::vector<std::string> pool = GetNoCollectionCard();
+            const auto fresh =
+                std::find_if(pool.begin(), pool.end(), [this](const std::string& other) { return !IsShown(other); });
+            if (fresh != pool.end()) {
+                card = *fresh;
+            }
+        }
+    }
+    Save(true);
+}
+
+void WhereIsItemViewData::CollectionAllCard()
+{
+    const std::vector<std::string> pool = GetNoCollectionCard();
+    collectionCard.insert(collectionCard.end(), pool.begin(), pool.end());
+    Save(true);
+}
+
+} // namespace vistoro

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "data/NativeDataBase.h"
+#include "engine/types/DateTime.h"
+
+#include <vector>
+
+namespace vistoro {
+
+/// The cards that Where-is levels win. They come in seasons: each shows a few cards
+/// that the player doesn't have yet, to be won one after another.
+class WhereIsItemViewData : public NativeDataBase<WhereIsItemViewData> {
+public:
+    static void Describe(engine::Type<WhereIsItemViewData>& type);
+
+    bool isInitData = false;
+    engine::DateTime startTime; ///< of the season
+    int collectionProgress = 0; ///< levels passed in it
+    std::vector<std::string> showCollectionCard; ///< its cards, in the order in which they are won
+    std::vector<std::string> collectionCard; ///< every card ever won
+    int passLevelCount = 1; ///< the number of the next Where-is level
+
+    void Init() override;
+
+    void RefreshCard(); ///< begins a season
+    void RefreshCardCount(); ///< as many cards as the settings say now
+    void AddPassLevelCount();
+    std::string AddCollectionProgress(); ///< the last card that this pass has won, or empty
+    int GetCollectionProgress() const; ///< at most `GetAllCardPassCount`
+    int GetAllCardPassCount() const; ///< passes for the whole season
+    std::vector<std::string> GetShowCard() const; ///< whose pictures will be needed soon
+    void RecoverDataRefreshCard(); ///< after a restore: shows others in place of cards won elsewhere
+    void CollectionAllCard();
+
+    bool IsCollected(const std::string& card) const;
+
+private:
+    bool IsShown(const std::string& card) const;
+    std::vector<std::string> GetNoCollectionCard() const;
+    void DataVerify();
+};
+
+} // namespace vistoro

@@ -1,0 +1,30 @@
+#include "props/RadarConfig.h"
+
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void RadarConfig::RadarConfigSon::Describe(engine::Type<RadarConfigSon>& type)
+{
+    type.Field("have_hint_open", &RadarConfigSon::have_hint_open);
+    type.Field("interval_time", &RadarConfigSon::interval_time);
+    type.Field("max_times", &RadarConfigSon::max_times);
+    type.Field("level_range_min", &RadarConfigSon::level_range_min);
+    type.Field("level_range_max", &RadarConfigSon::level_range_max);
+    type.Field("select_model", &RadarConfigSon::select_model);
+    type.Field("duration_time", &RadarConfigSon::duration_time);
+    type.Field("radar_time", &RadarConfigSon::radar_time);
+    type.Field("close_times", &RadarConfigSon::close_times);
+    type.Field("add_time", &RadarConfigSon::add_time);
+    type.Field("guide_times", &RadarConfigSon::guide_times);
+    type.Field("add_duration_time", &RadarConfigSon::add_duration_time);
+}
+
+void RadarConfig::Describe(engine::Type<RadarConfig>& type)
+{
+    type.Attribute(RemoteConfigAttribute());
+    type.Field("pay", &RadarConfig::pay);
+    type.Field("free", &RadarConfig::free);
+}
+
+} // namespace vistoro
