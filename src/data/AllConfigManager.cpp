@@ -32,7 +32,7 @@ struct State {
     Lists lists;
     bool AllConfigLoaded = false;
     engine::Action completeAction; // of the player who waits for an update
-    std::shared_ptr<const TypesMapConfig> wanted; // to be fetched next
+    std::vector<std::string> wanted; // paths to be fetched next, in the order of `All`
     bool isFetching = false;
 };
 
@@ -173,11 +173,6 @@ bool Load(Lists& lists, std::initializer_list<const Kind*> kinds)
 
 // Fetching newer lists.
 
-const std::string& PathOf(const TypesMapConfig& config, const Kind& kind)
-{
-    return config.*(AllConfigManager::IsDebug() ? kind.debugPath : kind.path);
-}
-
 /// What the path says of its generation; empty: nothing that can be used.
 std::string GenerationOf(const std::string& path)
 {
@@ -189,22 +184,19 @@ std::string GenerationOf(const std::string& path)
 
 constexpr const Kind* All[] = { &Normal, &Premium, &Events, &Challenge, &WhereIs };
 
-bool IsHere(const AllConfigData& stored, const TypesMapConfig& config, const Kind& kind)
-{
-    return !(stored.*kind.data).empty() && stored.*kind.generation == GenerationOf(PathOf(config, kind));
-}
-
 /// False when one of them can't be had; what is stored then stays as it is.
-engine::Task<bool> Fetch(std::shared_ptr<const TypesMapConfig> config)
+engine::Task<bool> Fetch(std::vector<std::string> paths)
 {
     const std::shared_ptr<AllConfigData> stored = Stored();
-    AllConfigData fresh = *stored;
-    for (const Kind* kind : All) {
-        if (IsHere(*stored, *config, *kind)) {
+    std::vector<std::string> texts;
+    for (std::size_t i = 0; i < std::size(All); ++i) {
+        const Kind& kind = *All[i];
+        const bool isHere = !((*stored).*kind.data).empty() && (*stored).*kind.generation == GenerationOf(paths[i]);
+        texts.push_back(isHere ? (*stored).*kind.data : std::string());
+        if (isHere) {
             continue;
         }
-        const std::string url =
-            GameConfig::GetConfig<CDNConfig>()->GetUrl(CDNConst::UrlBase() + "/" + PathOf(*config, *kind), false);
+        const std::string url = GameConfig::GetConfig<CDNConfig>()->GetUrl(CDNConst::UrlBase() + "/" + paths[i], false);
         std::string failure;
         for (int tries = 2; tries > 0; --tries) {
             engine::WebRequest request = engine::WebRequest::Get(url);
@@ -212,7 +204,7 @@ engine::Task<bool> Fetch(std::shared_ptr<const TypesMapConfig> config)
             co_await request;
             failure = request.Failure();
             if (request.Succeeded()) {
-                fresh.*kind->data = request.Text();
+                texts.back() = request.Text();
                 break;
             }
         }
@@ -221,16 +213,15 @@ engine::Task<bool> Fetch(std::shared_ptr<const TypesMapConfig> config)
                 throw engine::FileFailure(failure);
             }
             Lists checked;
-            kind->read(checked, fresh.*kind->data);
+            kind.read(checked, texts.back());
         } catch (const engine::Failure& reason) {
             GameLog::LogError(url + " 资源下载失败: " + reason.what());
             co_return false;
         }
-        fresh.*kind->generation = GenerationOf(PathOf(*config, *kind));
     }
-    for (const Kind* kind : All) {
-        (*stored).*kind->data = std::move(fresh.*kind->data);
-        (*stored).*kind->generation = std::move(fresh.*kind->generation);
+    for (std::size_t i = 0; i < std::size(All); ++i) {
+        (*stored).*All[i]->data = std::move(texts[i]);
+        (*stored).*All[i]->generation = GenerationOf(paths[i]);
     }
     stored->Save(true);
     co_return true;
@@ -240,8 +231,8 @@ engine::Task<> FetchWanted()
 {
     State& state = TheState();
     bool isComplete = false;
-    while (state.wanted != nullptr) {
-        engine::Task<bool> fetching = Fetch(std::exchange(state.wanted, nullptr));
+    while (!state.wanted.empty()) {
+        engine::Task<bool> fetching = Fetch(std::exchange(state.wanted, {}));
         try {
             isComplete = co_await fetching;
         } catch (...) {
@@ -250,7 +241,7 @@ engine::Task<> FetchWanted()
         }
     }
     state.isFetching = false;
-    if (isComplete) {
+    if (isComplete && state.completeAction) {
         std::exchange(state.completeAction, {})();
     }
 }
@@ -329,7 +320,10 @@ void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine
     if (callback) {
         state.completeAction = std::move(callback);
     }
-    state.wanted = std::make_shared<const TypesMapConfig>(config);
+    state.wanted.clear();
+    for (const Kind* kind : All) {
+        state.wanted.push_back(config.*(IsDebug() ? kind->debugPath : kind->path));
+    }
     if (!std::exchange(state.isFetching, true)) {
         engine::Start(FetchWanted());
     }

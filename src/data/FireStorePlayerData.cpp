@@ -12,7 +12,7 @@
 #include "engine/app/App.h"
 #include "engine/json/JsonConvert.h"
 #include "home/MainMapListViewManager.h"
-#include "level/LevelManager.h"
+#include "progression/VitalitySystemData.h"
 #include "progression/WhereIsItemViewData.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/FirebaseUtil.h"
@@ -269,7 +269,7 @@ FireStorePlayerData FireStorePlayerData::GenerateFireStorePlayerData()
         data.map_info->Set(map, { info.mainPass, info.matchPass, info.coinLevelUsedCount });
     }
     data.collection_card = NativeDataManager::GetNativeData<WhereIsItemViewData>()->collectionCard;
-    data.vitality_count = static_cast<int>(LevelManager::VitalityCount());
+    data.vitality_count = static_cast<int>(NativeDataManager::GetNativeData<VitalitySystemData>()->VitalityCount());
     return data;
 }
 

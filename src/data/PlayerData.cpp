@@ -7,6 +7,7 @@
 #include "data/CoinRemoteConfig.h"
 #include "data/FireStorePlayerData.h"
 #include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
 #include "data/PlayerDataExceptions.h"
 #include "data/PlayerDataMgr.h"
 #include "data/PlayerData_Prefs.h"

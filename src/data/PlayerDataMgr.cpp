@@ -19,14 +19,17 @@
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "home/MainMapListViewManager.h"
-#include "level/LevelManager.h"
+#include "level/CurrentLevel.h"
+#include "progression/VitalitySystemData.h"
 #include "progression/WhereIsItemViewData.h"
 #include "props/CompassEvents.h"
 #include "sdk/TalvoSDK.h"
 #include "services/Analytics.h"
+#include "sdk/outside/CloudBackend.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
+#include <array>
 #include <limits>
 
 namespace vistoro {
@@ -158,7 +161,7 @@ void PlayerDataMgr::AddCoin_NotAnalytics(int addCount)
 
 void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCoin)
 {
-    const std::string level = LevelManager::currentMapID();
+    const std::string level = CurrentLevel::Instance().mapID;
     SetCoin(Sum(Coin(), count));
     GameGlobalData& global = GameGlobalData::Instance();
     if (isIapCoin) {
@@ -171,14 +174,14 @@ void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCo
 
 void PlayerDataMgr::CostCoin(const std::string& category, int count)
 {
-    CostCoin(category, count, {}, LevelManager::TreasureFindCount());
+    CostCoin(category, count, {}, CurrentLevel::Instance().treasureFindCount);
 }
 
 void PlayerDataMgr::CostCoin(const std::string& category, int count, const std::string& itemName, int treasureFindCount)
 {
     SetCoin(Sum(Coin(), -std::int64_t { count }));
     Analytics::SpendVirtualCurrency(
-        "coin", LevelManager::currentMapID(), count, treasureFindCount, category, Coin(), itemName);
+        "coin", CurrentLevel::Instance().mapID, count, treasureFindCount, category, Coin(), itemName);
 }
 
 // Props.
@@ -207,7 +210,7 @@ void PlayerDataMgr::AddProp(const Prop& prop, int addCount, GetItemType getItemT
 
 void PlayerDataMgr::SetPropWithAnalytics(const Prop& prop, int setCount, GetItemType getItemType)
 {
-    const std::string level = LevelManager::currentMapID();
+    const std::string level = CurrentLevel::Instance().mapID;
     const int before = (*playerData).*prop.count;
     SetProp(prop, setCount);
     const int now = (*playerData).*prop.count;
@@ -221,8 +224,8 @@ void PlayerDataMgr::SetPropWithAnalytics(const Prop& prop, int setCount, GetItem
 void PlayerDataMgr::CostProp(const Prop& prop, int count, const std::string& category)
 {
     SetProp(prop, Sum((*playerData).*prop.count, -std::int64_t { count }));
-    Analytics::SpendVirtualCurrency(prop.name, LevelManager::currentMapID(), count, LevelManager::TreasureFindCount(),
-        category, (*playerData).*prop.count, {});
+    Analytics::SpendVirtualCurrency(prop.name, CurrentLevel::Instance().mapID, count,
+        CurrentLevel::Instance().treasureFindCount, category, (*playerData).*prop.count, {});
 }
 
 void PlayerDataMgr::SetMagnifierCount(int value)
@@ -489,7 +492,8 @@ void PlayerDataMgr::RestorePlayerProgress(const FireStorePlayerData& cloud)
     takeLarger(player.TimerCount, cloud.hourglass);
     takeLarger(player.BatteryCount, cloud.battery);
     takeLarger(player.CompassCount, cloud.compass);
-    LevelManager::SetVitalityCount(std::max(LevelManager::VitalityCount(), static_cast<float>(cloud.vitality_count)));
+    const auto vitality = NativeDataManager::GetNativeData<VitalitySystemData>();
+    vitality->SetVitalityCount(std::max(vitality->VitalityCount(), static_cast<float>(cloud.vitality_count)));
 
     const auto challenges = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
     for (const auto& [type, progress] : cloud.ChallengeProgress()) {

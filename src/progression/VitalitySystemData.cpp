@@ -19,4 +19,10 @@ void VitalitySystemData::Init()
     }
 }
 
+void VitalitySystemData::SetVitalityCount(float count)
+{
+    vitalityCount = count > 0 ? count : 0;
+    Save(false);
+}
+
 } // namespace vistoro

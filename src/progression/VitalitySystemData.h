@@ -13,6 +13,9 @@ public:
     float vitalityCount = 0;
 
     void Init() override;
+
+    float VitalityCount() const { return vitalityCount > 0 ? vitalityCount : 0; }
+    void SetVitalityCount(float count); ///< saved with the next batch
 };
 
 } // namespace vistoro
