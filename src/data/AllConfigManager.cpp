@@ -33,7 +33,7 @@ struct State {
     bool AllConfigLoaded = false;
     engine::Action completeAction; // of the player who waits for an update
     std::vector<std::string> wanted; // paths to be fetched next, in the order of `All`
-    bool isFetching = false;
+    std::vector<std::string> fetching; // what is on its way; empty: nothing
 };
 
 State& TheState()
@@ -232,7 +232,8 @@ engine::Task<> FetchWanted()
     State& state = TheState();
     bool isComplete = false;
     while (!state.wanted.empty()) {
-        engine::Task<bool> fetching = Fetch(std::exchange(state.wanted, {}));
+        state.fetching = std::exchange(state.wanted, {});
+        engine::Task<bool> fetching = Fetch(state.fetching);
         try {
             isComplete = co_await fetching;
         } catch (...) {
@@ -240,7 +241,7 @@ engine::Task<> FetchWanted()
             isComplete = false;
         }
     }
-    state.isFetching = false;
+    state.fetching.clear();
     if (isComplete && state.completeAction) {
         std::exchange(state.completeAction, {})();
     }
@@ -320,11 +321,15 @@ void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine
     if (callback) {
         state.completeAction = std::move(callback);
     }
-    state.wanted.clear();
+    std::vector<std::string> paths;
     for (const Kind* kind : All) {
-        state.wanted.push_back(config.*(IsDebug() ? kind->debugPath : kind->path));
+        paths.push_back(config.*(IsDebug() ? kind->debugPath : kind->path));
     }
-    if (!std::exchange(state.isFetching, true)) {
+    const bool isFetching = !state.fetching.empty();
+    if (paths != state.fetching) {
+        state.wanted = std::move(paths);
+    }
+    if (!isFetching) {
         engine::Start(FetchWanted());
     }
 }

@@ -2,6 +2,9 @@
 
 #include "core/GameLog.h"
 #include "engine/app/App.h"
+#include "engine/app/Clock.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
 #include "engine/json/JsonConvert.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/CloudBackend.h"
@@ -14,6 +17,27 @@ using Talvo::CloudBackend;
 using Talvo::TalvoSDK;
 
 namespace {
+
+constexpr double ReadSeconds = 30; // until a read counts as failed
+
+using DocumentAnswer = CloudBackend::DocumentAnswer;
+
+/// Passes on the first answer only, and one of its own when none comes.
+DocumentAnswer WithinTime(DocumentAnswer answer)
+{
+    const auto waiting = std::make_shared<DocumentAnswer>(std::move(answer));
+    DocumentAnswer first = [waiting](const std::optional<Json>& fields, const std::string& failure) {
+        if (const DocumentAnswer take = std::exchange(*waiting, {})) {
+            take(fields, failure);
+        }
+    };
+    engine::Start([](std::shared_ptr<DocumentAnswer> waits, DocumentAnswer giveUp) -> engine::Task<> {
+        const double end = engine::Clock::UnscaledTime() + ReadSeconds;
+        co_await engine::Until([waits, end] { return !*waits || engine::Clock::UnscaledTime() >= end; });
+        giveUp({}, "no answer");
+    }(waiting, first));
+    return first;
+}
 
 struct RecordException {
     std::exception_ptr failure;
@@ -173,8 +197,8 @@ void FirebaseUtil::ReadDocument(const std::string& collection, const std::string
         return;
     }
     CloudBackend::Current().ReadDocument(collection, document,
-        [&type, success = std::move(success), fail = std::move(fail)](
-            const std::optional<Json>& fields, const std::string& failure) {
+        WithinTime([&type, success = std::move(success), fail = std::move(fail)](
+                       const std::optional<Json>& fields, const std::string& failure) {
             if (!failure.empty()) {
                 fail(failure);
                 GameLog::LogError(failure);
@@ -192,7 +216,7 @@ void FirebaseUtil::ReadDocument(const std::string& collection, const std::string
                 return;
             }
             success(data.get());
-        });
+        }));
 }
 
 } // namespace vistoro

@@ -68,6 +68,8 @@ void CloudSettings::Describe(engine::Type<CloudSettings>& type)
 {
     type.Field("isAvailable", &CloudSettings::isAvailable);
     type.Field("answerSeconds", &CloudSettings::answerSeconds);
+    type.Field("isRefusing", &CloudSettings::isRefusing);
+    type.Field("isSilent", &CloudSettings::isSilent);
     type.Field("userId", &CloudSettings::userId);
     type.Field("remoteValues", &CloudSettings::remoteValues);
 }
@@ -164,9 +166,12 @@ std::optional<CloudUser> LocalCloudBackend::CurrentUser()
 
 void LocalCloudBackend::ReadDocument(const std::string& collection, const std::string& document, DocumentAnswer answer)
 {
+    if (settings.isSilent) {
+        return;
+    }
     AnswerLater([this, collection, document, answer = std::move(answer)] {
-        if (!IsReachable()) {
-            answer({}, "the cloud backend can't be reached");
+        if (!IsReachable() || settings.isRefusing) {
+            answer({}, settings.isRefusing ? "permission denied" : "the cloud backend can't be reached");
             return;
         }
         const Json* fields = documents[collection].Find(document);
@@ -177,6 +182,9 @@ void LocalCloudBackend::ReadDocument(const std::string& collection, const std::s
 void LocalCloudBackend::WriteDocument(const std::string& collection, const std::string& document, const Json& fields,
     std::span<const std::string> replaced)
 {
+    if (settings.isRefusing) {
+        return;
+    }
     Merge(Member(Member(documents, collection), document), fields, replaced);
     engine::Files::WriteLater(PathOf("documents.json"), documents.Print(true));
 }

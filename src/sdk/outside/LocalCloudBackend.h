@@ -17,6 +17,8 @@ struct CloudSettings {
 
     bool isAvailable = true; ///< false: no part of the backend can be used
     double answerSeconds = 0.1; ///< real time until an answer comes
+    bool isRefusing = false; ///< reads fail, writes are lost
+    bool isSilent = false; ///< documents are never answered
     std::string userId; ///< who has signed in; empty: nobody
     engine::OrderedMap<std::string, std::string> remoteValues;
 };

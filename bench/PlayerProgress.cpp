@@ -1,0 +1,77 @@
+#include "BenchApp.h"
+
+#include "core/SerializeTools.h"
+#include "data/AllConfigData.h"
+#include "data/AllConfigManager.h"
+#include "data/DataTypes.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/storage/Files.h"
+#include "home/MainMapListViewManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace vistoro {
+
+namespace {
+
+/// A player who has passed this many maps.
+class Veteran {
+public:
+    explicit Veteran(int maps)
+    {
+        RegisterRemoteConfigs();
+        GameConfig::InitGameConfig();
+        for (int i = 0; i < maps; ++i) {
+            player.PlayerMapInfos.Set("map_number_" + std::to_string(i), { i + 1, i, 1, true });
+        }
+    }
+
+    engine::bench::BenchApp app { false };
+    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+};
+
+/// What a frame pays for a save; the disk works beside it.
+void SavePlayerData(benchmark::State& state)
+{
+    Veteran veteran(500);
+    for ([[maybe_unused]] auto _ : state) {
+        veteran.player.Save();
+    }
+}
+BENCHMARK(SavePlayerData)->Unit(benchmark::kMicrosecond);
+
+void LoadPlayerData(benchmark::State& state)
+{
+    Veteran veteran(500);
+    veteran.player.Save();
+    for ([[maybe_unused]] auto _ : state) {
+        benchmark::DoNotOptimize(
+            SerializeTools::JsonStringToObj<PlayerData>(engine::Files::ReadText(PlayerDataMgr::JsonPath())));
+    }
+}
+BENCHMARK(LoadPlayerData)->Unit(benchmark::kMicrosecond);
+
+/// Both lists of the home screen, with 1,000 maps each.
+void BuildMapLists(benchmark::State& state)
+{
+    Veteran veteran(500);
+    MainConfige maps;
+    for (int i = 0; i < 1000; ++i) {
+        maps.new_level_datas.emplace_back().map_id = "map_number_" + std::to_string(i);
+    }
+    const auto lists = NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString());
+    lists->normalData = lists->premiumData = SerializeTools::JsonObjToString(maps);
+    AllConfigManager::LoadData();
+    MainMapListViewManager& order = MainMapListViewManager::Instance();
+    for ([[maybe_unused]] auto _ : state) {
+        order.RefreshFreeListView();
+        order.RefreshVipListView();
+    }
+}
+BENCHMARK(BuildMapLists)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+
+} // namespace vistoro

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "content/GameAssetMgr.h"
+#include "core/MusicManager.h"
+#include "core/SerializeTools.h"
+#include "data/AllConfigData.h"
+#include "data/AllConfigManager.h"
+#include "data/DataTypes.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/scene/Object.h"
+#include "engine/storage/Files.h"
+#include "sdk/outside/LocalCloudBackend.h"
+#include "services/TalvoSDKService.h"
+#include "support/TestApp.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace vistoro::test {
+
+/// The game's data without its screens. A test chooses the level lists and what is
+/// stored, and begins as often as it likes.
+class DataTest : public engine::test::AppTest {
+protected:
+    DataTest()
+    {
+        RegisterRemoteConfigs();
+        freeMaps = { "a", "b", "c", "d", "e" };
+        premiumMaps = { "p", "q" };
+    }
+
+    /// Starts the program on what the data folder holds.
+    void Begin()
+    {
+        engine::Files::FinishWriting();
+        Restart();
+        if (!now.IsNone()) {
+            engine::Calendar::Set(now, false);
+        }
+        GameConfig::InitGameConfig();
+        engine::Object::Create("music")->AddComponent<MusicManager>();
+        if (!freeMaps.empty()) {
+            WriteData("NativeData/new_release.json", Lists());
+        }
+        AllConfigManager::Init();
+        GameAssetMgr::Instance()->Initialize();
+        PlayerDataMgr::Instance().InitData();
+        Step(5);
+    }
+    void SignIn(const std::string& user = "me")
+    {
+        Talvo::LocalCloudBackend::Instance().settings.userId = user;
+        bool isReady = false;
+        TalvoSDKService::Instance().InitService([&] { isReady = true; });
+        app->StepUntil([&] { return isReady; });
+    }
+    static PlayerDataMgr& Manager() { return PlayerDataMgr::Instance(); }
+    static PlayerData& Player() { return *Manager().playerData; }
+
+    void WriteData(const std::string& path, const std::string& text) const
+    {
+        engine::Files::Write((dataFolder / path).string(), text);
+    }
+    std::string ReadData(const std::string& path) const ///< empty when there is no such file
+    {
+        const std::string file = (dataFolder / path).string();
+        return engine::Files::Exists(file) ? engine::Files::ReadText(file) : std::string();
+    }
+
+    /// Map ids; with ":yyyyMMddTHHmmss" behind one it opens then.
+    static std::string MapList(const std::vector<std::string>& maps)
+    {
+        MainConfige list;
+        for (const std::string& map : maps) {
+            LevelData& level = list.new_level_datas.emplace_back();
+            level.map_id = map.substr(0, map.find(':'));
+            level.unlock_time = map.find(':') == map.npos ? "" : map.substr(map.find(':') + 1);
+        }
+        return SerializeTools::JsonObjToString(list);
+    }
+    std::string Lists() const
+    {
+        engine::Json data = engine::Json::Object();
+        data.Set("normalData", MapList(freeMaps));
+        data.Set("premiumData", MapList(premiumMaps));
+        return data.Print();
+    }
+
+    std::vector<std::string> freeMaps, premiumMaps;
+    engine::DateTime now; ///< none: the system's clock
+};
+
+} // namespace vistoro::test

@@ -1,0 +1,136 @@
+#include "content/CDNConfig.h"
+#include "data/DataTest.h"
+#include "data/TypesMapConfig.h"
+
+#include <httplib.h>
+
+#include <thread>
+
+using namespace vistoro;
+
+namespace {
+
+class LevelListsTest : public vistoro::test::DataTest {
+protected:
+    static std::string Maps(const std::shared_ptr<const MainConfige>& list)
+    {
+        std::string maps;
+        for (const LevelData& level : list->LevelsData()) {
+            maps += level.map_id + " ";
+        }
+        return maps;
+    }
+    static std::string Stored(const std::string& normal)
+    {
+        engine::Json data = engine::Json::Object();
+        data.Set("normalData", normal);
+        data.Set("premiumData", MapList({ "stored" }));
+        return data.Print();
+    }
+};
+
+} // namespace
+
+TEST_F(LevelListsTest, ABrokenListSendsAllBackToTheShippedOnes)
+{
+    freeMaps.clear(); // this test stores the lists itself
+    Begin();
+    const std::string shipped = Maps(AllConfigManager::NormalConfige());
+    const std::string shippedPremium = Maps(AllConfigManager::PremiumConfige());
+    EXPECT_TRUE(shipped.starts_with("hawaii "));
+    EXPECT_EQ(AllConfigManager::NormalAndPremiumConfige(), AllConfigManager::NormalAndPremiumConfige());
+    EXPECT_EQ(Maps(AllConfigManager::NormalAndPremiumConfige()), shipped + shippedPremium);
+    ASSERT_NE(AllConfigManager::challengeTypesLevelConfig(), nullptr);
+    ASSERT_NE(AllConfigManager::whereIsTypesLevelConfig(), nullptr);
+
+    const std::string broken[] = { "{", "null", "[1]", R"({ "new_level_datas": [] })",
+        R"({ "new_level_datas": [{ "map_id": "../../etc" }] })", R"({ "new_level_datas": 5 })",
+        std::string(200'000, '[') };
+    for (const std::string& text : broken) {
+        WriteData("NativeData/new_release.json", Stored(text));
+        Begin();
+        EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), shipped) << text.substr(0, 40);
+        EXPECT_EQ(Maps(AllConfigManager::PremiumConfige()), shippedPremium) << text.substr(0, 40);
+        EXPECT_EQ(ReadData("NativeData/new_release.json"), "");
+        EXPECT_NE(ReadData("NativeData/new_release.json.bad"), "");
+        EXPECT_FALSE(TakeComplaints().empty());
+    }
+    AllConfigManager::LoadEvents();
+    EXPECT_NE(AllConfigManager::eventsTypesLevelConfig(), nullptr);
+}
+
+TEST_F(LevelListsTest, HostileMapsAreDroppedAndTheOthersStay)
+{
+    freeMaps = { "a", "../b", "c/d", "", "a", std::string(300, 'x'), "e" };
+    Begin();
+    EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "a e ");
+    EXPECT_EQ(TakeComplaints().size(), 5u);
+}
+
+TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
+{
+    httplib::Server server;
+    std::atomic<int> requests = 0;
+    std::string normal = "{ broken";
+    server.Get(".*", [&](const httplib::Request& request, httplib::Response& response) {
+        ++requests;
+        const bool isNormal = request.path.ends_with("/normal");
+        response.set_content(isNormal               ? normal
+                : request.path.ends_with("premium") ? MapList({ "v" })
+                                                    : "{}",
+            "text/json");
+    });
+    const int port = server.bind_to_any_port("127.0.0.1");
+    std::thread serving([&] { server.listen_after_bind(); });
+
+    Begin();
+    auto cdn = std::make_shared<CDNConfig>();
+    cdn->main = "http://127.0.0.1:" + std::to_string(port) + "/";
+    cdn->replace = { cdn->main };
+    GameConfig::RegisterConfig(cdn);
+    TypesMapConfig paths;
+    paths.normal = "lists/normal?generation=2";
+    paths.premium = "lists/premium?generation=2";
+    paths.challenge = paths.events = paths.where_is = "lists/other?generation=2";
+    int updates = 0;
+    const auto update = [&] {
+        paths.ConfigUpdate(engine::Action([&] { ++updates; }));
+        paths.ConfigUpdate(); // in the background; it takes nobody's turn
+    };
+    update();
+    app->StepUntil([&] { return !TakeComplaints().empty(); });
+    EXPECT_EQ(updates, 0);
+
+    normal = MapList({ "n" });
+    update();
+    EXPECT_TRUE(app->StepUntil([&] { return updates == 1; }));
+    EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "a b c d e ");
+    AllConfigManager::LoadData();
+    EXPECT_EQ(Maps(AllConfigManager::NormalAndPremiumConfige()), "n v ");
+
+    const int before = requests;
+    update();
+    EXPECT_TRUE(app->StepUntil([&] { return updates == 2; }));
+    EXPECT_EQ(requests, before) << "they are here already";
+    server.stop();
+    serving.join();
+}
+
+TEST_F(LevelListsTest, ACountdownIsShortOrExact)
+{
+    now = { 2026, 3, 5, 10 };
+    Begin();
+    struct Case {
+        const char* time;
+        const char* text;
+    };
+    const Case cases[] = { { "20260308T150000", "3d 5h" }, { "20260305T190503", "09:05:03" },
+        { "20260306T100000", "1d 0h" }, { "20260305T090000", "00:00:00" }, { "2026-03-05", "" },
+        { "20261305T190503", "" } };
+    for (const Case& one : cases) {
+        LevelData level;
+        level.unlock_time = one.time;
+        EXPECT_EQ(level.GetTimeString(), one.text) << one.time;
+    }
+    EXPECT_EQ(TakeComplaints().size(), 2u);
+}

@@ -1,0 +1,82 @@
+#include "data/DataTest.h"
+#include "home/MainMapListViewManager.h"
+#include "store/VoluntarilyDiscountData.h"
+
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/NativeDataManager.h"
+
+using namespace vistoro;
+
+namespace {
+
+class MapOrderTest : public vistoro::test::DataTest {
+protected:
+    MapOrderTest()
+    {
+        now = { 2026, 3, 5, 10 };
+        freeMaps = { "a", "b", "c", "d" };
+    }
+    static std::string Order(EMainType list)
+    {
+        std::string order;
+        for (const std::string& map : MainMapListViewManager::Instance().GetShowMapList(list)) {
+            order += map + " ";
+        }
+        return order;
+    }
+    static std::string Free() { return Order(EMainType::Free); }
+};
+
+} // namespace
+
+TEST_F(MapOrderTest, TheFirstOrderBeginsWithWhatWasPassedAndThenStays)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "c": { "isOpened": true }, "b": { "mainPass": 1 } } })");
+    Begin();
+    EXPECT_EQ(Free(), "b c a d ");
+    MainMapListViewManager::Instance().ExchangeFreeMapPos("a", "d");
+    MainMapListViewManager::Instance().ExchangeFreeMapPos("a", "unknown");
+    freeMaps = { "new", "a", "b", "d" }; // "c" was taken back
+    Begin();
+    EXPECT_EQ(Free(), "b d a new ");
+    EXPECT_EQ(Player().GetMainLevel(), 1);
+}
+
+TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
+{
+    freeMaps = { "far:20260312T100001", "a", "soon:20260308T100000", "later:20260309T100000", "odd:soon" };
+    Begin();
+    EXPECT_EQ(Free(), "a soon ");
+    now = { 2026, 3, 8, 10 }; // this very moment it is still closed
+    Begin();
+    EXPECT_EQ(Free(), "a soon ");
+    now = { 2026, 3, 8, 10, 0, 1 };
+    Begin();
+    EXPECT_EQ(Free(), "a soon far ") << "in the order of the level list";
+    EXPECT_FALSE(TakeComplaints().empty());
+}
+
+TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
+{
+    premiumMaps = { "x", "p1", "p2", "p3", "y", "z" };
+    WriteData("PlayerData/Data.json",
+        R"({ "AdvancedMap": ["p3", "p2", "p1"], "PlayerMapInfos": { "p1": { "mainPass": 1 }, "p3": { "mainPass": 2 } } })");
+    Begin();
+    const auto turns = NativeDataManager::GetNativeData<VoluntarilyDiscountData>();
+    turns->discountMapId = "y";
+    turns->upDateDiscountMapIdTime = now;
+    EXPECT_EQ(Order(EMainType::Advanced), "p3 p1 p2 y x z ");
+
+    const auto prices = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    MapProductCoin& price = prices->GetMapProductCoin("y");
+    EXPECT_EQ(price.Cost(), 3500);
+    EXPECT_EQ(price.DiscountRate(), 30);
+    EXPECT_FALSE(prices->GetMapProductCoin("x").IsDiscount());
+
+    prices->not_auto_discount_map_list = { "z" };
+    prices->discount_map_list = { { "z", 50, "20260305T090000", "20260305T110000" }, { "x", 10, "odd", "" } };
+    EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 2500);
+    engine::Calendar::Set({ 2026, 3, 5, 20, 1 }, false);
+    EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount());
+    EXPECT_TRUE(prices->GetMapProductCoin("x").IsDiscount()) << "the next one that isn't owned";
+}
