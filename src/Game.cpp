@@ -24,6 +24,7 @@ void RegisterGameTypes()
     RegisterRemoteConfigs();
     RegisterCoreTypes();
     RegisterContentTypes();
+    RegisterDataTypes();
     RegisterWidgetTypes();
     RegisterLevelTypes();
     RegisterLevelScreenTypes();

@@ -1,10 +1,14 @@
 #include "data/RestoreProgressManager.h"
 
+#include "core/ViewMgr.h"
 #include "data/FireStorePlayerData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Log.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
+#include "home/BackgroundView.h"
+#include "sdk/outside/CloudBackend.h"
+#include "services/FirebaseUtil.h"
 
 namespace vistoro {
 
@@ -26,9 +30,14 @@ void RestoreProgressManager::Describe(engine::Type<RestoreProgressManager>& type
 void RestoreProgressManager::OnCreate()
 {
     ComponentSingleton::OnCreate();
-    if (Preferences::GetBool(IsShowedRestoreProgressView) || Preferences::GetBool(NoNeedShowView)) {
-        return;
+    if (!Preferences::GetBool(IsShowedRestoreProgressView) && !Preferences::GetBool(NoNeedShowView)) {
+        StartRoutine(Check());
     }
+}
+
+engine::Task<> RestoreProgressManager::Check()
+{
+    co_await engine::Until([] { return FirebaseUtil::CurrentUser().has_value(); });
     const engine::Ref<RestoreProgressManager> self = this;
     FireStorePlayerData::FetchUserData(
         [self](const FireStorePlayerData& cloud) {

@@ -18,6 +18,7 @@ public:
     void OnCreate() override;
 
 private:
+    engine::Task<> Check();
     void OnAnswer(bool isCloudAhead);
 };
 

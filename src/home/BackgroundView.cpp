@@ -6,6 +6,7 @@
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewFragment.h"
+#include "data/RestoreProgressManager.h"
 #include "engine/app/App.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -67,6 +68,7 @@ void BackgroundView::OnShow(const ViewDatas&)
     for (const ToggleView& tab : ToggleViews) {
         tab.ViewFragment->RefreshView();
     }
+    RestoreProgressManager::Instance()->TryShowProgressView();
 }
 
 void BackgroundView::OnDestroy()

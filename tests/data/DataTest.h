@@ -27,6 +27,7 @@ protected:
     DataTest()
     {
         RegisterRemoteConfigs();
+        RegisterDataTypes();
         freeMaps = { "a", "b", "c", "d", "e" };
         premiumMaps = { "p", "q" };
     }

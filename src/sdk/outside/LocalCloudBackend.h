@@ -19,7 +19,7 @@ struct CloudSettings {
     double answerSeconds = 0.1; ///< real time until an answer comes
     bool isRefusing = false; ///< reads fail, writes are lost
     bool isSilent = false; ///< documents are never answered
-    std::string userId; ///< who has signed in; empty: nobody
+    std::string userId = "local-player"; ///< who has signed in; empty: nobody
     engine::OrderedMap<std::string, std::string> remoteValues;
 };
 
