@@ -33,7 +33,8 @@ DocumentAnswer WithinTime(DocumentAnswer answer)
     };
     engine::Start([](std::shared_ptr<DocumentAnswer> waits, DocumentAnswer giveUp) -> engine::Task<> {
         const double end = engine::Clock::UnscaledTime() + ReadSeconds;
-        co_await engine::Until([waits, end] { return !*waits || engine::Clock::UnscaledTime() >= end; });
+        const engine::Until isOver([waits, end] { return !*waits || engine::Clock::UnscaledTime() >= end; });
+        co_await isOver;
         giveUp({}, "no answer");
     }(waiting, first));
     return first;

@@ -149,6 +149,7 @@ TEST_F(PlayerDataTest, OldFilesAndOddValuesAreTakenAsFarAsTheyGo)
 TEST_F(PlayerDataTest, AFailedSaveIsRepeatedUntilItSucceeds)
 {
     Begin();
+    engine::Files::FinishWriting();
     std::filesystem::remove_all(dataFolder / "PlayerData");
     std::ofstream(dataFolder / "PlayerData") << "in the way";
     Manager().SetCoin(8);
