@@ -158,6 +158,8 @@ TEST_F(StartupTest, ADiskThatRefusesThePlayersDataDoesNotEither)
     WriteData("PlayerData", "a file where the folder should be");
     Start();
     EXPECT_TRUE(StepToHome());
+    app.reset(); // it tries to save until the end
+    engine::Files::FinishWriting();
     EXPECT_FALSE(TakeFaults().empty());
 }
 

@@ -2,6 +2,7 @@
 
 #include "Game.h"
 #include "core/ViewMgr.h"
+#include "engine/storage/Files.h"
 #include "home/BackgroundView.h"
 
 #include <fstream>
@@ -48,6 +49,7 @@ void GameApp::WriteData(const std::string& path, const std::string& text) const
 
 std::string GameApp::ReadData(const std::string& path) const
 {
+    engine::Files::FinishWriting();
     std::stringstream text;
     text << std::ifstream(dataFolder / path).rdbuf();
     return text.str();
