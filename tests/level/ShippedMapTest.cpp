@@ -6,6 +6,7 @@
 #include "engine/render/Painter.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
+#include "level/InteractionItem.h"
 #include "support/TestApp.h"
 
 #include <cstdlib>
@@ -57,6 +58,11 @@ TEST_F(ShippedMapTest, TheSceneHasItsTilesAndWhatTheLevelsLookFor)
     for (const char* root :
         { "Map", "Ordinary", "BigItem", "Treasures", "RandomTreasures", "TreasuresOnWhatAnimation" }) {
         EXPECT_TRUE(loaded->Find(root)) << root;
+    }
+    for (const Ref<engine::Object>& rider : loaded->Find("TreasuresOnWhatAnimation")->Children()) {
+        const Ref<InteractionItem> item = rider->FindComponent<InteractionItem>();
+        ASSERT_TRUE(item) << rider->Name();
+        EXPECT_TRUE(item->GetObject().GetComponent<engine::SpriteRenderer>()->GetSprite()) << rider->Name();
     }
     ASSERT_EQ(loaded->Find("Map")->Children().size(), 16u);
     for (const Ref<engine::Object>& tile : loaded->Find("Map")->Children()) {

@@ -120,6 +120,14 @@ Json SpriteObject(const std::string& name, const std::string& sprite, Vector2 po
                 Members { { "type", "SpriteRenderer" }, { "sprite", sprite }, { "sortingOrder", order } } } } };
 }
 
+/// What makes an object a thing to find: a picture, a shape to tap and the reaction.
+Json ItemParts(const std::string& kind, Vector2 size, int order)
+{
+    return Json::List { Members {
+                            { "type", "SpriteRenderer" }, { "sprite", "items/" + kind }, { "sortingOrder", order } },
+        Members { { "type", "BoxCollider" }, { "size", ListOf(size) } }, Members { { "type", "InteractionItem" } } };
+}
+
 Json Group(const std::string& name, Json::List children = {})
 {
     return Members { { "name", name }, { "children", std::move(children) } };
@@ -246,6 +254,7 @@ std::vector<LevelFiles::Placed> LevelFiles::Locate(const std::vector<const std::
         placed[i].kind = hidden[i]->kind;
         placed[i].position = ToWorld(thing.Point(middles.at(hidden[i]->kind)));
         placed[i].turn = -thing.turn;
+        placed[i].moves = thing.moves;
         FindCover(*hidden[i], placed[i]);
     });
     // Each one above what is behind it and its cover: an even order for it, the next one for the cover.
@@ -377,11 +386,7 @@ void LevelFiles::AddItems(BundleWriter& bundle, const std::vector<std::string>& 
         const double sharp = ThumbnailPixels / std::max(size.x, size.y);
         inWorld.push_back({ kind, DrawKind(kind, PixelsPerUnit), PixelsPerUnit });
         others.push_back({ kind, DrawKind(kind, sharp), sharp });
-        const Json item = Members { { "name", kind },
-            { "components",
-                Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "items/" + kind } },
-                    Members { { "type", "BoxCollider" }, { "size", ListOf(size) } },
-                    Members { { "type", "InteractionItem" } } } } };
+        const Json item = Members { { "name", kind }, { "components", ItemParts(kind, size, 0) } };
         bundle.AddText(AssetType::Template, kind, item.Print());
     }
     AddAtlas(bundle, "items", std::move(inWorld));
@@ -427,31 +432,48 @@ Bytes LevelFiles::Map() const
     return bundle.Finish();
 }
 
-/// What moves, each on an object that stays, with its picture as the child "Body" that the clip moves.
+/// An object that stays, with a child "Body" that the clip moves.
+Json LevelFiles::Mover(const std::string& name, Vector2 position, const std::string& clip, Json body) const
+{
+    if (!moves.contains(clip)) {
+        throw engine::FormatFailure(place.Name() + ": there is no moves/" + clip + ".json");
+    }
+    Chance chance(name + std::to_string(position.x)); // no two in step, unless the place wants it
+    const Json state =
+        Members { { "name", "Move" }, { "clip", "moves/" + clip }, { "speed", Rounded(chance.Between(0.8, 1.2)) } };
+    return Members { { "name", name }, { "transform", Members { { "position", ListOf(position) } } },
+        { "components", Json::List { Members { { "type", "Animator" }, { "states", Json::List { state } } } } },
+        { "children", Json::List { std::move(body) } } };
+}
+
 Json LevelFiles::MovingThings(std::vector<Sprite>& sprites) const
 {
     Json::List objects;
     for (const Thing& thing : place.Things()) {
-        if (thing.moves.empty()) {
-            continue;
+        if (!thing.moves.empty()) {
+            const Rect area = OnPixels(picture.Measure({ &thing })[0]);
+            const std::string sprite = "moving" + std::to_string(sprites.size());
+            sprites.push_back({ sprite, picture.DrawThing(thing, area, Scale), PixelsPerUnit });
+            objects.push_back(Mover(thing.piece->name, ToWorld(MiddleOf(area)), thing.moves,
+                SpriteObject("Body", "covers/" + sprite, {}, static_cast<int>(sprites.size()))));
         }
-        if (!moves.contains(thing.moves)) {
-            throw engine::FormatFailure(place.Name() + ": there is no moves/" + thing.moves + ".json");
+    }
+    return objects;
+}
+
+/// Things to find that ride on something moving. They are part of the scene, not of the level's text.
+Json LevelFiles::MovingItems() const
+{
+    Json::List objects;
+    for (const Placed& item : items) {
+        if (!item.moves.empty()) {
+            const Rect area = KindArea(item.kind);
+            const Vector2 size = Vector2 { area.width, area.height } / static_cast<float>(Place::UnitsPerWorldUnit);
+            const Json thing =
+                Members { { "name", item.kind }, { "components", ItemParts(item.kind, size, item.order) } };
+            objects.push_back(
+                Mover(item.kind + "Ride", item.position, item.moves, Group("Body", Json::List { thing })));
         }
-        const Rect area = OnPixels(picture.Measure({ &thing })[0]);
-        const std::string sprite = "moving" + std::to_string(sprites.size());
-        sprites.push_back({ sprite, picture.DrawThing(thing, area, Scale), PixelsPerUnit });
-        // No two in step, unless the place wants it.
-        Chance chance(thing.piece->name + std::to_string(thing.foot.x));
-        const Json body = SpriteObject("Body", "covers/" + sprite, {}, static_cast<int>(sprites.size()));
-        objects.push_back(Members { { "name", thing.piece->name },
-            { "transform", Members { { "position", ListOf(ToWorld(MiddleOf(area))) } } },
-            { "components",
-                Json::List { Members { { "type", "Animator" },
-                    { "states",
-                        Json::List { Members { { "name", "Move" }, { "clip", "moves/" + thing.moves },
-                            { "speed", Rounded(chance.Between(0.8, 1.2)) } } } } } } },
-            { "children", Json::List { body } } });
     }
     return objects;
 }
@@ -459,8 +481,15 @@ Json LevelFiles::MovingThings(std::vector<Sprite>& sprites) const
 Bytes LevelFiles::Scene() const
 {
     std::vector<Sprite> sprites;
-    Json moving = MovingThings(sprites);
-    Json::List ordinary = moving.Items();
+    Json moving = MovingThings(sprites), riding = MovingItems();
+    Json::List ordinary = moving.Items(), riders = riding.Items();
+    std::vector<Sprite> ridingSprites;
+    for (const Placed& item : items) {
+        const auto isThere = [&](const Sprite& sprite) { return sprite.name == item.kind; };
+        if (!item.moves.empty() && std::none_of(ridingSprites.begin(), ridingSprites.end(), isThere)) {
+            ridingSprites.push_back({ item.kind, DrawKind(item.kind, PixelsPerUnit), PixelsPerUnit });
+        }
+    }
     for (const std::vector<Placed>* places : { &items, &spots }) {
         const Json covers = CoverObjects(*places, sprites);
         ordinary.insert(ordinary.end(), covers.Items().begin(), covers.Items().end());
@@ -482,7 +511,7 @@ Bytes LevelFiles::Scene() const
     const Json scene = Members { { "objects",
         Json::List { Group("Map", std::move(tiles)), Group("Ordinary", std::move(ordinary)),
             Group("BigItem", std::move(sounds)), Group("Treasures"), Group("RandomTreasures"),
-            Group("TreasuresOnWhatAnimation") } } };
+            Group("TreasuresOnWhatAnimation", std::move(riders)) } } };
 
     BundleWriter bundle(place.Name() + "_scene");
     bundle.AddText(AssetType::Scene, place.Name() + "_scene", scene.Print());
@@ -490,6 +519,9 @@ Bytes LevelFiles::Scene() const
         bundle.AddText(AssetType::Data, "moves/" + name, clip);
     }
     AddAtlas(bundle, "covers", std::move(sprites));
+    if (!ridingSprites.empty()) {
+        AddAtlas(bundle, "items", std::move(ridingSprites));
+    }
     return bundle.Finish();
 }
 
@@ -518,7 +550,11 @@ Bytes LevelFiles::FindItText() const
     };
     Json::List fixed, movable, free;
     for (const Placed& item : items) {
-        fixed.push_back(entry(item.kind, item));
+        if (item.moves.empty()) {
+            fixed.push_back(entry(item.kind, item));
+        } else {
+            ++counts[item.kind];
+        }
     }
     for (const auto& [kind, count] : place.Movable()) {
         for (int i = 0; i < count; ++i) {
@@ -537,7 +573,7 @@ Bytes LevelFiles::FindItText() const
         perKind.Set(kind, counts[kind]);
     }
     const Json::List& camera = settings["camera"].Items();
-    const auto all = static_cast<std::int64_t>(fixed.size() + movable.size());
+    const auto all = static_cast<std::int64_t>(items.size() + movable.size());
     const Json level = Members { { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } },
         { "cameraSize", camera.at(2) }, { "unlockArea", settings["unlockArea"] }, { "gameType", 1 },
         { "findItem", std::move(fixed) }, { "findItemAndCount", std::move(perKind) },
@@ -564,7 +600,7 @@ Bytes LevelFiles::MatchAdapter() const
         }
         Json::List places;
         for (const Placed& item : items) {
-            if (item.kind == kinds[i] && places.size() < LargestCount) {
+            if (item.kind == kinds[i] && item.moves.empty() && places.size() < LargestCount) {
                 places.push_back(at(item));
             }
         }

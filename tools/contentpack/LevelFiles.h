@@ -33,6 +33,7 @@ private:
         engine::Pixels cover; ///< empty: nothing stands in front
         engine::Rect coverArea; ///< in the picture
         double visible = 1; ///< share of it
+        std::string moves; ///< it rides on a moving object of the scene
     };
     struct Sprite {
         std::string name;
@@ -51,7 +52,10 @@ private:
     void AddItems(engine::BundleWriter& bundle, const std::vector<std::string>& kinds, const std::string& thumbnails,
         std::vector<Sprite> others = {}) const;
     static engine::Json CoverObjects(const std::vector<Placed>& places, std::vector<Sprite>& sprites);
+    engine::Json Mover(
+        const std::string& name, engine::Vector2 position, const std::string& clip, engine::Json body) const;
     engine::Json MovingThings(std::vector<Sprite>& sprites) const;
+    engine::Json MovingItems() const;
 
     Bytes Map() const;
     Bytes Scene() const;
