@@ -87,8 +87,13 @@ engine::Task<> ViewMgr::PreCacheViews()
     cacheCount = static_cast<int>(wanted.size());
     GameLog::Log(Tag, fmt::format("view cacheCount:{}", cacheCount));
 
+    std::vector<engine::AssetLoad> loads; // side by side, since the player waits for them
     for (const auto& [type, attribute] : wanted) {
-        const engine::AssetLoad load = engine::Assets::Load<Template>(attribute->ViewAssetKey);
+        loads.push_back(engine::Assets::Load<Template>(attribute->ViewAssetKey));
+    }
+    for (std::size_t i = 0; i < wanted.size(); ++i) {
+        const TypeInfo* type = wanted[i].first;
+        const engine::AssetLoad load = loads[i];
         co_await load;
         // A view that cannot be loaded now gets its next chance when it is shown.
         engine::App::Guard([&] {

@@ -1,3 +1,6 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/GameForegroundCheck.h"
 #include "core/GameManager.h"
 #include "core/MusicManager.h"
 #include "core/SplashScene.h"
@@ -5,12 +8,14 @@
 #include "data/GameGlobalData.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/net/Network.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "level_screens/LoadingView.h"
+#include "sdk/outside/LocalCloudBackend.h"
 #include "support/GameApp.h"
 
 #include <algorithm>
@@ -180,5 +185,53 @@ TEST_F(StartupTest, TheGamesSceneIsTriedUntilItLoads)
         field.set(splash.Get(), &key);
     }
     EXPECT_TRUE(StepToHome());
+    TakeComplaints();
+}
+
+TEST_F(StartupTest, TheGameNoticesThePlayersReturn)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    TakeComplaints();
+    struct Listener : engine::Tracked {
+        void OnForeground(const GameForegroundEvent&) { ++returns; }
+        int returns = 0;
+    } listener;
+    EventMgr::Instance().AddListener<GameForegroundEvent>({ &listener, &Listener::OnForeground });
+    app->SetFocus(false);
+    EXPECT_FALSE(GameForegroundCheck::Instance()->IsForeground());
+    EXPECT_EQ(listener.returns, 0);
+    app->SetFocus(true);
+    EXPECT_TRUE(GameForegroundCheck::Instance()->IsForeground());
+    EXPECT_EQ(listener.returns, 1);
+}
+
+TEST_F(StartupTest, EachChangeOfTheNetworkIsToldOnce)
+{
+    using engine::Network, engine::Reachability;
+    const auto told = [] {
+        std::string values;
+        for (const engine::Json& entry : Talvo::LocalCloudBackend::Instance().analytics.Entries()) {
+            const std::string text = entry.Print();
+            if (text.find("net_connection") != text.npos) {
+                values += text.find("true") != text.npos ? "+" : "-";
+            }
+        }
+        return values;
+    };
+    options.beforeFirstScene = [before = options.beforeFirstScene] {
+        Network::SetReachability(Reachability::Local);
+        before();
+    };
+    Start();
+    ASSERT_TRUE(StepToHome());
+    ASSERT_TRUE(app->StepUntil([this] { return LineOf("OnFirebaseReady") >= 0; }));
+    Step(3, 10.1);
+    EXPECT_EQ(told(), "") << "nothing has changed";
+    Network::SetReachability(Reachability::None);
+    Step(3, 10.1);
+    Network::SetReachability(Reachability::Carrier);
+    Step(3, 10.1);
+    EXPECT_EQ(told(), "-+");
     TakeComplaints();
 }
