@@ -28,6 +28,8 @@ public:
         }
     }
 
+    ~Veteran() { engine::Files::FinishWriting(); }
+
     engine::bench::BenchApp app { false };
     PlayerData& player = *PlayerDataMgr::Instance().playerData;
 };

@@ -5,7 +5,6 @@
 #include "core/TimeUtil.h"
 #include "debug/SROptions.h"
 #include "engine/app/Clock.h"
-#include "engine/app/Log.h"
 #include "engine/types/Type.h"
 
 #include <fmt/format.h>
@@ -80,15 +79,11 @@ std::string UrlOf(const char* folder, const AssetConfig& asset)
         "{}/{}/{}/{}/{}", CDNConst::UrlBase(), CDNConst::Head(), CDNConst::Android, folder, asset.GetAssetUrl());
 }
 
-/// Seconds until a map opens; none, with a line in the log, when its time can't be read.
+/// Seconds until a map opens; none when its time can't be read. The level list has told of that.
 std::optional<double> SecondsUntil(const LevelData& level)
 {
     const auto time = TimeUtil::FromCompactText(level.unlock_time);
-    if (!time) {
-        engine::Log::Error(level.map_id + ": the unlock time '" + level.unlock_time + "' is no time");
-        return {};
-    }
-    return time->SecondsSince(engine::Calendar::Now());
+    return time ? std::optional(time->SecondsSince(engine::Calendar::Now())) : std::nullopt;
 }
 
 } // namespace

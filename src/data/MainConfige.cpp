@@ -1,6 +1,7 @@
 #include "data/MainConfige.h"
 
 #include "core/GameLog.h"
+#include "core/TimeUtil.h"
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
 
@@ -80,6 +81,9 @@ void MainConfige::DropUnusable()
             && std::all_of(std::begin(assets), std::end(assets),
                 [&](const AssetConfig* asset) { return isUsable(asset->name) && isUsable(asset->a_g); });
         if (areNamesUsable && known.insert(level.map_id).second) {
+            if (!level.unlock_time.empty() && !TimeUtil::FromCompactText(level.unlock_time)) {
+                GameLog::LogError("The map '" + level.map_id + "' never opens: '" + level.unlock_time + "' is no time");
+            }
             return false;
         }
         GameLog::LogError("The level list names the map '" + level.map_id

@@ -132,5 +132,4 @@ TEST_F(LevelListsTest, ACountdownIsShortOrExact)
         level.unlock_time = one.time;
         EXPECT_EQ(level.GetTimeString(), one.text) << one.time;
     }
-    EXPECT_EQ(TakeComplaints().size(), 2u);
 }

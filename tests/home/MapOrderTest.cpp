@@ -53,7 +53,7 @@ TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
     now = { 2026, 3, 8, 10, 0, 1 };
     Begin();
     EXPECT_EQ(Free(), "a soon far ") << "in the order of the level list";
-    EXPECT_FALSE(TakeComplaints().empty());
+    EXPECT_EQ(TakeComplaints().size(), 3u) << "once in each start";
 }
 
 TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)

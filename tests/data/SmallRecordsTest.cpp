@@ -1,0 +1,76 @@
+#include "data/BeCommonRemoteConfig.h"
+#include "data/ChallengeGameProgress.h"
+#include "data/DataTest.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayCountMgr.h"
+#include "data/PlayerIAPPayData.h"
+#include "sdk/ProductSetting.h"
+
+using namespace vistoro;
+
+namespace {
+
+class SmallRecordsTest : public vistoro::test::DataTest {
+protected:
+    SmallRecordsTest()
+    {
+        now = { 2026, 3, 5, 10 };
+        Begin();
+    }
+};
+
+} // namespace
+
+TEST_F(SmallRecordsTest, TryingAMapAgainIsNoNewPlayUntilItWasPassed)
+{
+    PlayCountMgr& plays = PlayCountMgr::Instance();
+    plays.TryAddFinditPlayCount("a");
+    plays.TryAddFinditPlayCount("a");
+    Begin();
+    PlayCountMgr::Instance().TryAddFinditPlayCount("a");
+    EXPECT_EQ(PlayCountMgr::Instance().GetFinditPlayCount("a"), 1);
+    PlayCountMgr::Instance().SetFinditPass("a");
+    PlayCountMgr::Instance().TryAddFinditPlayCount("a");
+    EXPECT_EQ(PlayCountMgr::Instance().GetFinditPlayCount("a"), 2);
+    EXPECT_EQ(PlayCountMgr::Instance().GetMatchPlayCount("a"), 0);
+}
+
+TEST_F(SmallRecordsTest, TheOfferOfTheDayIsNewAlsoOnTheSameDayOfAnotherYear)
+{
+    const auto progress = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
+    EXPECT_FALSE(progress->IsOpenChallengeLevelDay());
+    progress->isOpenChallengeLevel = true;
+    progress->openChallengeLevelTime = now;
+    EXPECT_TRUE(progress->IsOpenChallengeLevelDay());
+    engine::Calendar::Set({ 2027, 3, 5, 10 }, false);
+    EXPECT_FALSE(progress->IsOpenChallengeLevelDay());
+
+    progress->SetChallengeTypeLoadedProgress(ChallengeType::Thief, 4);
+    progress->SetChallengeTypeLoadedProgress(ChallengeType::Thief, 2);
+    EXPECT_TRUE(progress->GetIsReplay(ChallengeType::Thief, 4));
+    EXPECT_FALSE(progress->GetIsReplay(ChallengeType::Thief, 5));
+}
+
+TEST_F(SmallRecordsTest, APaymentCountsForWholeDaysToTheSecond)
+{
+    const auto payments = NativeDataManager::GetNativeData<PlayerIAPPayData>();
+    Talvo::ProductSetting product;
+    product.Price = 4.99;
+    payments->RecordPlayerPay(product);
+    engine::Calendar::Set({ 2026, 3, 12, 10 }, false);
+    EXPECT_EQ(payments->GetPayAmountInPeriodTime(7), 4.99);
+    engine::Calendar::Set({ 2026, 3, 12, 10, 0, 1 }, false);
+    EXPECT_EQ(payments->GetPayAmountInPeriodTime(7), 0);
+}
+
+TEST_F(SmallRecordsTest, TheFirstMapsAreEasierUntilTheyWerePassedOften)
+{
+    const auto common = GameConfig::GetConfig<BeCommonRemoteConfig>();
+    EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 0);
+    common->main_decrease = { 5, 2, 1, 3 };
+    EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 5);
+    EXPECT_EQ(common->GetDecreasePassTreasure("d", EMainType::Free), 0);
+    EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Advanced), 0);
+    Player().PlayerMapInfos["b"].mainPass = 2;
+    EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 0);
+}
