@@ -6,6 +6,7 @@
 #include "engine/async/Routine.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
+#include "engine/storage/Database.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
@@ -13,6 +14,7 @@
 
 namespace Talvo {
 
+using engine::Database;
 using engine::Json;
 
 namespace {
@@ -86,13 +88,21 @@ LocalCloudBackend& LocalCloudBackend::Instance()
 
 LocalCloudBackend::LocalCloudBackend()
 {
+    engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
     if (const Json data = ReadFile("cloud.json"); data.IsObject()) {
         engine::ValueTypeOf<CloudSettings>().Read(&settings, data, { engine::JsonFlavour::Record, nullptr });
     }
-    if (Json data = ReadFile("documents.json"); data.IsObject()) {
-        documents = std::move(data);
+    try {
+        documents = std::make_unique<Database>(PathOf("documents.db"));
+        documents->Run("CREATE TABLE IF NOT EXISTS documents (collection TEXT, name TEXT, fields TEXT, "
+                       "PRIMARY KEY (collection, name)) WITHOUT ROWID");
+    } catch (const Database::Failed& failure) {
+        engine::Log::Warning("The cloud's documents can't be opened: " + std::string(failure.what()));
+        documents.reset();
     }
 }
+
+LocalCloudBackend::~LocalCloudBackend() = default;
 
 bool LocalCloudBackend::IsReachable() const
 {
@@ -174,9 +184,27 @@ void LocalCloudBackend::ReadDocument(const std::string& collection, const std::s
             answer({}, settings.isRefusing ? "permission denied" : "the cloud backend can't be reached");
             return;
         }
-        const Json* fields = documents[collection].Find(document);
-        answer(fields == nullptr ? std::nullopt : std::optional(*fields), {});
+        std::optional<Json> fields;
+        std::string failure;
+        try {
+            fields = StoredFields(collection, document);
+        } catch (const engine::Failure& reason) {
+            failure = reason.what();
+        }
+        answer(fields, failure);
     });
+}
+
+std::optional<Json> LocalCloudBackend::StoredFields(const std::string& collection, const std::string& document)
+{
+    if (documents == nullptr) {
+        throw engine::FileFailure("the documents are lost");
+    }
+    std::optional<Json> fields;
+    const Database::Value place = collection, name = document;
+    documents->Run("SELECT fields FROM documents WHERE collection = ? AND name = ?", { &place, &name },
+        [&](const std::vector<Database::Value>& row) { fields = Json::Parse(std::get<std::string>(row[0])); });
+    return fields;
 }
 
 void LocalCloudBackend::WriteDocument(const std::string& collection, const std::string& document, const Json& fields,
@@ -185,8 +213,14 @@ void LocalCloudBackend::WriteDocument(const std::string& collection, const std::
     if (settings.isRefusing) {
         return;
     }
-    Merge(Member(Member(documents, collection), document), fields, replaced);
-    engine::Files::WriteLater(PathOf("documents.json"), documents.Print(true));
+    try {
+        Json all = StoredFields(collection, document).value_or(Json::Object());
+        Merge(all, fields, replaced);
+        const Database::Value place = collection, name = document, text = all.Print();
+        documents->Run("INSERT OR REPLACE INTO documents VALUES (?, ?, ?)", { &place, &name, &text });
+    } catch (const engine::Failure& failure) {
+        engine::Log::Warning("A cloud document was not written: " + std::string(failure.what()));
+    }
 }
 
 } // namespace Talvo

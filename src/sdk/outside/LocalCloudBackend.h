@@ -4,9 +4,12 @@
 #include "sdk/outside/CloudBackend.h"
 #include "sdk/outside/Journal.h"
 
+#include <memory>
+
 namespace engine {
+class Database;
 template <class T> class Type;
-}
+} // namespace engine
 
 namespace Talvo {
 
@@ -24,12 +27,13 @@ struct CloudSettings {
 };
 
 /// The cloud on this machine: it notes down what it is told, serves remote values
-/// from its settings, and keeps documents in a file. Without a network it can't be
+/// from its settings, and keeps documents in a database. Without a network it can't be
 /// reached, like the real one.
 class LocalCloudBackend : public CloudBackend {
 public:
     static LocalCloudBackend& Instance();
     LocalCloudBackend();
+    ~LocalCloudBackend() override;
 
     CloudSettings settings;
     Journal analytics { "analytics" }, crashReports { "crashes" };
@@ -52,7 +56,9 @@ private:
     bool IsReachable() const;
     void AnswerLater(std::function<void()> answer) const;
 
-    engine::Json documents = engine::Json::Object(); // fields by document by collection
+    std::optional<engine::Json> StoredFields(const std::string& collection, const std::string& document);
+
+    std::unique_ptr<engine::Database> documents; // none when the file can't be used
 };
 
 } // namespace Talvo
