@@ -44,6 +44,16 @@ void SavePlayerData(benchmark::State& state)
 }
 BENCHMARK(SavePlayerData)->Unit(benchmark::kMicrosecond);
 
+/// Everything that the data does in the frame in which a map is passed.
+void CompleteLevel(benchmark::State& state)
+{
+    Veteran veteran(500);
+    for ([[maybe_unused]] auto _ : state) {
+        PlayerDataMgr::Instance().CompleteLevel(ELevelType::Find_It, EMainType::Free, "map_number_7");
+    }
+}
+BENCHMARK(CompleteLevel)->Unit(benchmark::kMicrosecond);
+
 void LoadPlayerData(benchmark::State& state)
 {
     Veteran veteran(500);

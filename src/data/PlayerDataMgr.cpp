@@ -416,10 +416,9 @@ void PlayerDataMgr::CompleteLevel(ELevelType levelType, EMainType eMainType, con
 {
     try {
         const int place = GameGlobalData::Instance().GetViewIndex(eMainType, mapID);
-        AddPlayerLevelCount(true);
+        AddPlayerLevelCount(false); // all is saved at the end, whatever happens until then
         if (levelType == ELevelType::Find_It || levelType == ELevelType::Match) {
             playerData->PassMap(levelType, mapID);
-            SaveOrCreatPlayerData();
         }
         if (levelType == ELevelType::Find_It && eMainType == EMainType::Free) {
             const std::string next = GameGlobalData::Instance().GetViewMapID(EMainType::Free, place + 1);
