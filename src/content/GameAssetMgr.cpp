@@ -1,8 +1,11 @@
 #include "content/GameAssetMgr.h"
 
+#include "content/DownloadCache.h"
 #include "core/GameLog.h"
+#include "engine/assets/Bundle.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/render/Texture.h"
+#include "engine/storage/Files.h"
 #include "engine/types/Type.h"
 #include "services/FirebaseUtil.h"
 
@@ -12,7 +15,9 @@ using engine::Asset;
 using engine::AssetLoad;
 using engine::Assets;
 using engine::AssetType;
+using engine::Bundle;
 using engine::Ref;
+using engine::Texture;
 
 namespace {
 
@@ -121,6 +126,103 @@ void GameAssetMgr::LogHandleDict() const
         const Ref<Asset> asset = load.Result();
         GameLog::Log(LogTag, "缓存资源 key:" + address + ", value:" + (asset ? asset->Name() : ""));
     }
+}
+
+void GameAssetMgr::OnDestroy()
+{
+    UnloadAllKeyedAssets();
+    UnloadAllABAssets();
+}
+
+Ref<Texture> GameAssetMgr::GetOrLoadTexture2D(const std::string& category, const std::string& filePath)
+{
+    if (category.empty() || filePath.empty()) {
+        engine::Log::Error("[Texture2D] category or fileName is null or empty");
+        return {};
+    }
+    Ref<Texture>& texture = texturesDict[category][filePath];
+    if (texture) {
+        GameLog::Log("[Texture2D] Get Texture2D from cache");
+        return texture;
+    }
+    engine::Pixels pixels;
+    try {
+        pixels = engine::Pixels::Decode(engine::Files::ReadBytes(filePath), filePath);
+    } catch (const engine::Failure& failure) {
+        GameLog::LogError(failure.what());
+    }
+    if (pixels.IsEmpty()) {
+        DownloadCache::Delete(filePath);
+        GameLog::LogError(category + ", " + filePath + "加载缩略图资源为空");
+        return {};
+    }
+    texture = Texture::Create(std::move(pixels), filePath);
+    GameLog::Log("[Texture2D] Load Texture2D from " + filePath);
+    return texture;
+}
+
+void GameAssetMgr::UnloadAllTexture2D()
+{
+    engine::Log::Warning("[Texture2D] UnloadAllTexture2D");
+    for (const auto& [category, textures] : std::exchange(texturesDict, {})) {
+        for (const auto& [file, texture] : textures) {
+            engine::DestroyAsset(texture);
+        }
+    }
+}
+
+Ref<Bundle> GameAssetMgr::LoadAssetBundle(
+    const std::string& category, const std::string& abFilePath, std::int64_t offset)
+{
+    if (category.empty() || abFilePath.empty()) {
+        engine::Log::Error("[Texture2D] category or abFilePath is null or empty");
+        return {};
+    }
+    Ref<Bundle>& bundle = _loadedABDict[category][abFilePath];
+    if (bundle) {
+        GameLog::Log("[AssetBundle] Get AssetBundle from cache");
+        return bundle;
+    }
+    bundle = Bundle::FromFile(abFilePath, offset);
+    if (!bundle) {
+        GameLog::LogError("ab is null, delete ab, restart download");
+        DownloadCache::Delete(abFilePath);
+    }
+    return bundle;
+}
+
+Ref<Texture> GameAssetMgr::LoadAssetBundleThumbnail(const Ref<Bundle>& bundle)
+{
+    const std::vector<Ref<Asset>> textures = bundle ? bundle->All(AssetType::Texture) : std::vector<Ref<Asset>>();
+    return textures.empty() ? Ref<Texture>() : dynamic_cast<Texture*>(textures.front().Get());
+}
+
+void GameAssetMgr::UnloadAssetBundleByCategory(const std::string& category)
+{
+    GameLog::LogWarning("[AssetBundle] UnloadAssetBundleByCategory category:" + category);
+    for (const auto& [file, bundle] : std::exchange(_loadedABDict[category], {})) {
+        Bundle::Unload(bundle, true);
+    }
+}
+
+void GameAssetMgr::UnloadAssetBundleAssetBundle(
+    const std::string& category, const std::string& abFilePath, bool unloadAllLoadedObjects)
+{
+    auto& bundles = _loadedABDict[category];
+    if (const auto found = bundles.find(abFilePath); found != bundles.end()) {
+        Bundle::Unload(found->second, unloadAllLoadedObjects);
+        bundles.erase(found);
+    }
+}
+
+void GameAssetMgr::UnloadAllABAssets()
+{
+    for (const auto& [category, bundles] : std::exchange(_loadedABDict, {})) {
+        for (const auto& [file, bundle] : bundles) {
+            Bundle::Unload(bundle, true);
+        }
+    }
+    Assets::ReleaseUnused();
 }
 
 } // namespace vistoro

@@ -4,17 +4,21 @@
 #include "data/GameTypes.h"
 #include "engine/assets/Assets.h"
 
+#include <cstdint>
 #include <map>
 #include <string>
 
 namespace engine {
+class Bundle;
 class Sprite;
-}
+class Texture;
+} // namespace engine
 
 namespace vistoro {
 
-/// The shipped assets, by address. What was loaded once is kept until it is released,
-/// and what every screen needs is loaded while the splash screen is up.
+/// Shipped assets by address, and pictures from downloaded files. What was loaded once is
+/// kept until somebody releases it, and what every screen needs is loaded while the splash
+/// screen is up. Pictures are kept in categories, which screens give up as a whole.
 class GameAssetMgr : public ComponentSingleton<GameAssetMgr> {
 public:
     static void Describe(engine::Type<GameAssetMgr>& type);
@@ -48,7 +52,25 @@ public:
     void UnloadAllKeyedAssets() { _handleDict.clear(); }
     void LogHandleDict() const;
 
-    void OnDestroy() override { UnloadAllKeyedAssets(); }
+    // Pictures in plain image files. A file that can't be read is deleted, so that it is
+    // downloaded again.
+
+    engine::Ref<engine::Texture> GetOrLoadTexture2D(const std::string& category, const std::string& filePath);
+    void UnloadAllTexture2D();
+
+    // Bundles that hold one picture. Here too a damaged file is deleted.
+
+    static constexpr std::int64_t PictureOffset = 32; ///< bytes before the bundle that nobody reads
+
+    engine::Ref<engine::Bundle> LoadAssetBundle(
+        const std::string& category, const std::string& abFilePath, std::int64_t offset);
+    static engine::Ref<engine::Texture> LoadAssetBundleThumbnail(const engine::Ref<engine::Bundle>& bundle);
+    void UnloadAssetBundleByCategory(const std::string& category);
+    void UnloadAssetBundleAssetBundle(
+        const std::string& category, const std::string& abFilePath, bool unloadAllLoadedObjects);
+    void UnloadAllABAssets(); ///< and everything else that nothing uses
+
+    void OnDestroy() override;
 
 private:
     using AssetCallback = engine::Callback<void(const engine::Ref<engine::Asset>&)>;
@@ -59,6 +81,9 @@ private:
     engine::Task<> InitCache();
 
     std::map<std::string, engine::AssetLoad> _handleDict;
+    // By category and file.
+    std::map<std::string, std::map<std::string, engine::Ref<engine::Texture>>> texturesDict;
+    std::map<std::string, std::map<std::string, engine::Ref<engine::Bundle>>> _loadedABDict;
     bool isCacheFinish = false;
 };
 

@@ -1,9 +1,14 @@
 #include "content/LevelIndependentAssets.h"
 
+#include "content/DownloadCache.h"
 #include "content/GameDefine.h"
+#include "content/NetworkTools.h"
 #include "content/PackageConfig.h"
+#include "data/AllConfigManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/storage/Files.h"
+
+#include <filesystem>
 
 namespace vistoro {
 
@@ -15,39 +20,82 @@ bool IsReallyPackaged(const std::string& mapId, const std::string& assetID)
     if (!PackageConfig::IsPackageAsset(mapId, assetID)) {
         return false;
     }
-    std::string path = PackageConfig::GetPackagePath(mapId, assetID);
+    const std::string path = PackageConfig::GetPackagePath(mapId, assetID);
     if (PackageConfig::IsAbAssets(mapId, assetID)) {
         return engine::Files::Exists(path);
     }
-    if (path.ends_with(".bundle")) {
-        path = path.substr(0, path.size() - 7) + ".png";
-        return engine::Assets::Has(path, engine::AssetType::Texture);
-    }
-    return engine::Assets::Has(path, engine::AssetType::Text);
+    const std::string picture = PackageConfig::PictureAddress(path);
+    return picture == path ? engine::Assets::Has(path, engine::AssetType::Text)
+                           : engine::Assets::Has(picture, engine::AssetType::Texture);
 }
 
 } // namespace
 
 LevelIndependentAssets::LevelIndependentAssets(std::string mapId, std::string assetID)
-    : mapId(std::move(mapId)),
-      assetID(std::move(assetID)),
-      isPackageAsset(IsReallyPackaged(this->mapId, this->assetID))
+    : ResourcesIndependentAssetsBase(NetworkTools::HighPriority),
+      mapId(std::move(mapId)),
+      assetID(std::move(assetID))
 {
+}
+
+void LevelIndependentAssets::Init(std::string url, std::string generation)
+{
+    if (std::exchange(init, true)) {
+        return;
+    }
+    SetSource(std::move(url), std::move(generation));
+    isPackageAsset = IsReallyPackaged(mapId, assetID);
+    if (isPackageAsset) {
+        packagePath = PackageConfig::GetPackagePath(mapId, assetID);
+    }
+    DeleteOtherGenerations();
+}
+
+void LevelIndependentAssets::DeleteOtherGenerations() const
+{
+    const std::string plain = LocalPath_on_generation();
+    if (Generation().empty() || !DownloadCache::Holds(plain)) {
+        return;
+    }
+    for (const std::string& file : engine::Files::ListFiles(std::filesystem::path(plain).parent_path())) {
+        // Asset ids may contain "_" themselves: only the last one stands before the generation.
+        const std::string name = std::filesystem::path(file).filename();
+        const auto end = name.rfind('_');
+        const bool isOther = end != name.npos && name.substr(0, end) == assetID && end + 1 < name.size()
+            && name.substr(end + 1) != Generation();
+        if (file == plain || isOther) {
+            DownloadCache::Delete(file);
+        }
+    }
+}
+
+void LevelIndependentAssets::TryDelFile()
+{
+    if (!isPackageAsset && IsAvailable()) {
+        engine::Log::Warning("文件删除 mapId:" + mapId + " AssetID:" + assetID);
+        DownloadCache::Delete(LocalPath());
+    }
+}
+
+std::string LevelIndependentAssets::LocalPath_on_generation() const
+{
+    return GameDefine::dataRootPath() + "/AllLevelAssets/" + mapId + "/StorageResources/" + assetID;
 }
 
 bool LevelIndependentAssets::IsAvailable() const
 {
-    return isPackageAsset || engine::Files::Exists(LocalPath());
+    return isPackageAsset || ResourcesIndependentAssetsBase::IsAvailable();
 }
 
 std::string LevelIndependentAssets::UsablePath() const
 {
-    return isPackageAsset ? PackageConfig::GetPackagePath(mapId, assetID) : LocalPath();
+    return isPackageAsset ? packagePath : LocalPath();
 }
 
-std::string LevelIndependentAssets::LocalPath() const
+DownLoadTask::EDownLoadTaskType LevelIndependentAssets::DownLoadTaskType() const
 {
-    return GameDefine::dataRootPath() + "/AllLevelAssets/" + mapId + "/StorageResources/" + assetID;
+    using enum DownLoadTask::EDownLoadTaskType;
+    return AllConfigManager::IsDebug() ? Configuration : Resource;
 }
 
 } // namespace vistoro

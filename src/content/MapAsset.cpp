@@ -1,20 +1,35 @@
 #include "content/MapAsset.h"
 
+#include "content/GameDefine.h"
+
 namespace vistoro {
 
-MapAsset::MapAsset(const std::string& mapId)
-    : currentMapAsset(mapId, "MapAsset"),
-      currentSceneAsset(mapId, "SceneAsset"),
-      currentAdapterAsset(mapId, "AdapterAsset"),
-      currentTreasurePosAsset(mapId, "TreasurePosAsset.json"),
-      currentThumbnailAsset(mapId, mapId + ".bundle")
+MapAsset::MapAsset(File map, File scene, File adapter, File treasurePos, File thumbnail)
+    : DownloadSet({ std::move(map), std::move(scene), std::move(adapter), std::move(treasurePos), thumbnail }),
+      thumbnail(thumbnail, GameDefine::ABCategory_MainThumbnail)
 {
 }
 
-bool MapAsset::IsAvailable() const
+void MapAsset::TryDownLoadAssets(bool addToFirst)
 {
-    return currentMapAsset.IsAvailable() && currentSceneAsset.IsAvailable() && currentAdapterAsset.IsAvailable()
-        && currentTreasurePosAsset.IsAvailable() && currentThumbnailAsset.IsAvailable();
+    QueueFiles();
+    if (addToFirst) {
+        TryMoveFirst();
+    }
+}
+
+void MapAsset::TryDelFile()
+{
+    for (LevelIndependentAssets* file :
+        { &CurrentMapAsset(), &CurrentSceneAsset(), &CurrentAdapterAsset(), &CurrentTreasurePosAsset() }) {
+        file->TryDelFile();
+    }
+}
+
+void MatchAsset::TryDelFile()
+{
+    MatchAdapterAsset().TryDelFile();
+    MatchTreasurePosAsset().TryDelFile();
 }
 
 } // namespace vistoro

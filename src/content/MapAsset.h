@@ -1,25 +1,68 @@
 #pragma once
 
-#include "content/LevelIndependentAssets.h"
+#include "content/AssetPicture.h"
+#include "content/DownloadSet.h"
+#include "engine/types/Vector.h"
 
 namespace vistoro {
 
 /// All files that a map's Find-it level needs, and the map's thumbnail.
-class MapAsset : public engine::Tracked {
+class MapAsset : public DownloadSet {
 public:
-    explicit MapAsset(const std::string& mapId);
+    MapAsset(File map, File scene, File adapter, File treasurePos, File thumbnail);
 
-    const std::string& MapId() const { return currentMapAsset.MapId(); }
-    const LevelIndependentAssets& CurrentMapAsset() const { return currentMapAsset; }
-    const LevelIndependentAssets& CurrentSceneAsset() const { return currentSceneAsset; }
-    const LevelIndependentAssets& CurrentAdapterAsset() const { return currentAdapterAsset; }
-    const LevelIndependentAssets& CurrentTreasurePosAsset() const { return currentTreasurePosAsset; }
-    const LevelIndependentAssets& CurrentThumbnailAsset() const { return currentThumbnailAsset; }
-    bool IsAvailable() const; ///< all of them
+    LevelIndependentAssets& CurrentMapAsset() const { return *Files()[0]; }
+    LevelIndependentAssets& CurrentSceneAsset() const { return *Files()[1]; }
+    LevelIndependentAssets& CurrentAdapterAsset() const { return *Files()[2]; }
+    LevelIndependentAssets& CurrentTreasurePosAsset() const { return *Files()[3]; }
+    LevelIndependentAssets& CurrentThumbnailAsset() const { return *Files()[4]; }
+
+    void TryDownLoadAssets(bool addToFirst = false);
+    void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
+    void TryDelFile(); ///< all but the thumbnail
+    void GetThumbnailAsset(AssetPicture::Callback callback) { thumbnail.Get(std::move(callback)); }
 
 private:
-    LevelIndependentAssets currentMapAsset, currentSceneAsset, currentAdapterAsset, currentTreasurePosAsset,
-        currentThumbnailAsset;
+    AssetPicture thumbnail;
+};
+
+/// A map's level of pairs.
+class MatchAsset : public DownloadSet {
+public:
+    MatchAsset(File map, File scene, File adapter, File treasurePos)
+        : DownloadSet({ std::move(map), std::move(scene), std::move(adapter), std::move(treasurePos) })
+    {
+    }
+
+    LevelIndependentAssets& CurrentMapAsset() const { return *Files()[0]; }
+    LevelIndependentAssets& CurrentSceneAsset() const { return *Files()[1]; }
+    LevelIndependentAssets& MatchAdapterAsset() const { return *Files()[2]; }
+    LevelIndependentAssets& MatchTreasurePosAsset() const { return *Files()[3]; }
+
+    void TryDownLoadAssets() { QueueFiles(); }
+    void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
+    void TryDelFile(); ///< only what no other mode needs
+};
+
+/// A map's bonus level.
+class CoinLevel : public DownloadSet {
+public:
+    CoinLevel(File map, File scene, File adapter)
+        : DownloadSet({ std::move(map), std::move(scene), std::move(adapter) })
+    {
+    }
+
+    float cameraSize = 0;
+    engine::Vector2 cameraPos;
+
+    const std::string& MapID() const { return MapId(); }
+    LevelIndependentAssets& CurrentMapAsset() const { return *Files()[0]; }
+    LevelIndependentAssets& CurrentSceneAsset() const { return *Files()[1]; }
+    LevelIndependentAssets& CoinAdapterAsset() const { return *Files()[2]; }
+
+    void TryDownLoad() { QueueFiles(); }
+    void SetAssetSaveCompleteAction(engine::Action action) { SetCompleteAction(std::move(action)); }
+    void TryDelFile() { CoinAdapterAsset().TryDelFile(); }
 };
 
 } // namespace vistoro

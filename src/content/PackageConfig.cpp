@@ -40,11 +40,7 @@ constexpr std::array<std::string_view, 8> abKey { "ocean/Balloon_1_ocean_balloon
 
 bool PackageConfig::IsPackageAsset(const std::string& mapID, const std::string& assetID)
 {
-    constexpr std::string_view BundleEnding = ".bundle";
-    std::string key = mapID + "/" + assetID;
-    if (const std::size_t ending = key.find(BundleEnding); ending != key.npos) {
-        key.replace(ending, BundleEnding.size(), ".png");
-    }
+    const std::string key = PictureAddress(mapID + "/" + assetID);
     return IsAbAssets(mapID, assetID)
         || std::find(adressableKey.begin(), adressableKey.end(), key) != adressableKey.end();
 }
@@ -58,6 +54,15 @@ std::string PackageConfig::GetPackagePath(const std::string& mapID, const std::s
 {
     const std::string key = mapID + "/" + assetID;
     return IsAbAssets(mapID, assetID) ? engine::Folders::Content() + "/Android/" + key : key;
+}
+
+std::string PackageConfig::PictureAddress(std::string packagePath)
+{
+    constexpr std::string_view BundleEnding = ".bundle";
+    if (const std::size_t ending = packagePath.find(BundleEnding); ending != packagePath.npos) {
+        packagePath.replace(ending, BundleEnding.size(), ".png");
+    }
+    return packagePath;
 }
 
 std::string PackageConfig::NoviceMapID()

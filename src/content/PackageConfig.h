@@ -15,6 +15,9 @@ public:
     /// ship as ".png" in place of ".bundle"; the address still has the latter.
     static std::string GetPackagePath(const std::string& mapID, const std::string& assetID);
 
+    /// The address of a shipped thumbnail's image.
+    static std::string PictureAddress(std::string packagePath);
+
     /// The map that a new player plays first.
     static std::string NoviceMapID();
 };

@@ -1,5 +1,6 @@
 #include "progression/EventsTypesLevelConfig.h"
 
+#include "data/PlatformFolder.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -24,6 +25,11 @@ void EventsTypesLevelConfig::Describe(engine::Type<EventsTypesLevelConfig>& type
     type.Field("base_scene_dir", &EventsTypesLevelConfig::base_scene_dir);
     type.Field("adapter_dir", &EventsTypesLevelConfig::adapter_dir);
     type.Field("allThemeLevels", &EventsTypesLevelConfig::allThemeLevels);
+}
+
+std::string EventsTypesLevelConfig::GetAdapterUrl(const EventLevelData& level) const
+{
+    return url_base + "/" + PlatformFolder(adapter_dir) + "/" + level.adapter.GetAssetUrl();
 }
 
 } // namespace vistoro

@@ -31,6 +31,8 @@ public:
 
     std::string url_base, base_map_dir, base_scene_dir, adapter_dir;
     std::vector<EventsTypeLevel> allThemeLevels;
+
+    std::string GetAdapterUrl(const EventLevelData& level) const;
 };
 
 } // namespace vistoro

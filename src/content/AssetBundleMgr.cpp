@@ -1,0 +1,119 @@
+#include "content/AssetBundleMgr.h"
+
+#include "content/DownloadCache.h"
+#include "content/HTXOR.h"
+#include "core/CoroutineTools.h"
+#include "core/GameLog.h"
+#include "engine/app/App.h"
+#include "engine/storage/Files.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Bundle;
+using engine::Ref;
+using Bytes = std::vector<std::uint8_t>;
+
+namespace {
+
+constexpr std::ptrdiff_t MarkLength = 4; ///< zeros before a scrambled bundle
+
+struct Registry {
+    AssetBundleMgr::Bundles allAssetBunles;
+};
+
+/// What shipped with the game would never come back.
+void DeleteIfDownloaded(const std::string& path)
+{
+    if (DownloadCache::Holds(path)) {
+        DownloadCache::Delete(path);
+    }
+}
+
+/// Raises what went wrong, in the words that the failure callback gets.
+engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
+{
+    engine::Task<Bytes> reading = engine::Files::ReadBytesLater(path);
+    Bytes file = co_await reading;
+    const std::optional<Bytes> content = AssetBundleMgr::TryDecrypt(std::move(file));
+    if (!content) {
+        DeleteIfDownloaded(path);
+        throw engine::FormatFailure("数据异常");
+    }
+    engine::Task<Ref<Bundle>> loading = Bundle::Load(*content, path);
+    Ref<Bundle> bundle = co_await loading;
+    if (!bundle) {
+        const std::string error = "Failed to load AssetBundle!" + path;
+        GameLog::LogError(error);
+        FirebaseUtil::LogMessage(error);
+        bundle = Bundle::FromMemory(*content, path);
+    }
+    if (!bundle) {
+        DeleteIfDownloaded(path);
+        throw engine::FormatFailure("Failed load AssetBundle!" + name);
+    }
+    co_return bundle;
+}
+
+engine::Task<> LoadAssetBundles(engine::OrderedMap<std::string, std::string> paths,
+    AssetBundleMgr::SuccessCallback success, AssetBundleMgr::FailCallback fail)
+{
+    AssetBundleMgr::Bundles bundles;
+    std::string error;
+    try {
+        for (const auto& [name, path] : paths) {
+            engine::Task<Ref<Bundle>> loading = LoadOne(name, path);
+            const Ref<Bundle> bundle = co_await loading;
+            AssetBundleMgr::AddAssetBundle(name, bundle);
+            bundles[name] = bundle;
+        }
+    } catch (const engine::Failure& failure) {
+        error = failure.what();
+    }
+    if (error.empty()) {
+        success(bundles);
+    } else {
+        engine::Log::Error(error);
+        fail(error);
+    }
+}
+
+} // namespace
+
+void AssetBundleMgr::LoadAssetBundleAsync(
+    engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail)
+{
+    CoroutineTools::Instance()->StartRoutine(LoadAssetBundles(std::move(paths), std::move(success), std::move(fail)));
+}
+
+void AssetBundleMgr::UnloadAllAssetBundles()
+{
+    for (const auto& [name, bundle] : std::exchange(engine::PerRun<Registry>().allAssetBunles, {})) {
+        Bundle::Unload(bundle, true);
+    }
+}
+
+void AssetBundleMgr::AddAssetBundle(const std::string& name, const Ref<Bundle>& bundle)
+{
+    if (!engine::PerRun<Registry>().allAssetBunles.emplace(name, bundle).second) {
+        throw engine::ArgumentFailure("The bundles of the last level are still loaded", "name");
+    }
+}
+
+std::optional<Bytes> AssetBundleMgr::TryDecrypt(Bytes file)
+{
+    const auto markEnd = file.begin() + std::min<std::ptrdiff_t>(MarkLength, std::ssize(file));
+    if (std::any_of(file.begin(), markEnd, [](std::uint8_t byte) { return byte != 0; })) {
+        return file;
+    }
+    if (file.size() < MarkLength) {
+        return {};
+    }
+    engine::Log::Info("加密文件");
+    file.erase(file.begin(), markEnd);
+    return HTXOR::Decrypt(std::move(file), HTXOR::HKey(), HTXOR::TKey());
+}
+
+} // namespace vistoro

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/assets/Bundle.h"
+#include "engine/types/OrderedMap.h"
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace vistoro {
+
+/// The bundles of the running level: its picture, its scene and what its mode adds. They
+/// are loaded together and stay until the level ends.
+class AssetBundleMgr {
+public:
+    using Bundles = std::map<std::string, engine::Ref<engine::Bundle>>; ///< by name
+    using SuccessCallback = engine::Callback<void(const Bundles&)>;
+    using FailCallback = engine::Callback<void(const std::string& error)>;
+
+    /// Loads the files in their order, without blocking a frame. The first one that can't
+    /// be used ends it, and is deleted when it was downloaded, so that it comes anew. Unload
+    /// the last level's bundles first.
+    static void LoadAssetBundleAsync(
+        engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail);
+    static void UnloadAllAssetBundles(); ///< with everything that was loaded from them
+    static void AddAssetBundle(const std::string& name, const engine::Ref<engine::Bundle>& bundle);
+
+    /// The bundle in a level file: most are plain, some scrambled. None for anything else.
+    static std::optional<std::vector<std::uint8_t>> TryDecrypt(std::vector<std::uint8_t> file);
+};
+
+} // namespace vistoro

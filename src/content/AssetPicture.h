@@ -1,0 +1,36 @@
+#pragma once
+
+#include "content/LevelIndependentAssets.h"
+
+namespace engine {
+class Bundle;
+class Texture;
+} // namespace engine
+
+namespace vistoro {
+
+/// A picture that is a file of its own: a thumbnail, or a whole map. It is fetched when
+/// somebody first wants to see it, and loaded until somebody unloads it.
+class AssetPicture : public engine::Tracked {
+public:
+    using File = engine::Ref<LevelIndependentAssets>;
+    /// With the file's asset id, by which a list tells late answers apart.
+    using Callback = engine::Callback<void(const engine::Ref<engine::Texture>&, const std::string& assetID)>;
+
+    /// `category`: the group of cached bundles that it belongs to.
+    AssetPicture(File file, std::string category) : file(std::move(file)), category(std::move(category)) { }
+
+    /// Now or later. The callback never comes for a picture that can't be had.
+    void Get(Callback callback);
+    void Unload(); ///< gone from every screen; the next `Get` loads it again
+
+private:
+    void LoadFile(const Callback& callback);
+
+    File file;
+    std::string category;
+    engine::Ref<engine::Texture> picture;
+    engine::Ref<engine::Bundle> assetBundle; // of a downloaded one
+};
+
+} // namespace vistoro

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace vistoro {
+
+/// The folders of what was downloaded. Names of files there come from the level lists,
+/// and so from the network: whoever writes or deletes one goes through here. What
+/// ships with the game, and the player's own data, are out of its reach.
+class DownloadCache {
+public:
+    /// Whether the path, with "..", links and the like resolved, lies in one of the folders.
+    static bool Holds(const std::string& path);
+    /// Only what the cache holds; anything else stays, with an error line.
+    static void Delete(const std::string& path);
+};
+
+} // namespace vistoro

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "content/DownloadSet.h"
+
+namespace vistoro {
+
+/// One level of the daily events. All of a day share the adapter of its theme.
+class EventsMapAsset : public DownloadSet {
+public:
+    EventsMapAsset(File map, File scene, File adapter, std::string sceneID);
+
+    const std::string& SceneID() const { return sceneID; }
+    const std::string& MapID() const { return MapId(); }
+    LevelIndependentAssets& CurrentMapAsset() const { return *Files()[0]; }
+    LevelIndependentAssets& CurrentSceneAsset() const { return *Files()[1]; }
+    LevelIndependentAssets& CurrentAdapterAsset() const { return *Files()[2]; }
+
+    void TryDownLoad() { QueueFiles(); }
+    void SetAssetSaveCompleteAction(engine::Action action) { SetCompleteAction(std::move(action)); }
+    void TryDelFile() { CurrentAdapterAsset().TryDelFile(); }
+
+private:
+    std::string sceneID;
+};
+
+/// All event levels of a day, in their order.
+class EventsAsset : public engine::Tracked {
+public:
+    using Maps = std::vector<engine::Ref<EventsMapAsset>>;
+    explicit EventsAsset(Maps maps) : eventsMapAssets(std::move(maps)) { }
+
+    const Maps& EventsMapAssets() const { return eventsMapAssets; }
+    bool IsAvailable() const; ///< also a day without levels
+    void TryDownLoad();
+    /// Runs when the last missing file has arrived: once for each level that it belongs to.
+    void SetAssetSaveCompleteAction(engine::Action action);
+
+private:
+    void OnMapComplete();
+
+    Maps eventsMapAssets;
+    engine::Action _action;
+};
+
+} // namespace vistoro

@@ -1,0 +1,235 @@
+#include "content/NetworkTools.h"
+
+#include "content/DownloadCache.h"
+#include "core/CoroutineTools.h"
+#include "core/GameLog.h"
+#include "core/NetworkUtil.h"
+#include "engine/app/App.h"
+#include "engine/storage/Files.h"
+#include "engine/types/EnumNames.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace vistoro {
+
+using engine::LogKind;
+
+namespace {
+
+struct State {
+    std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
+    std::vector<NetworkTools::Task> dowingTasks;
+    int downloaders = 0;
+};
+
+State& TheState()
+{
+    return engine::PerRun<State>();
+}
+
+/// Networks that ask for a login first answer everything with a page of theirs. None of
+/// our files begins like one.
+bool IsWebPage(std::string_view answer)
+{
+    const auto first =
+        std::find_if(answer.begin(), answer.end(), [](unsigned char letter) { return std::isspace(letter) == 0; });
+    return first != answer.end() && *first == '<';
+}
+
+std::string FailureOf(const engine::WebRequest& request)
+{
+    if (!request.Succeeded()) {
+        return request.Failure();
+    }
+    return IsWebPage(request.Text()) ? "The answer is a web page" : std::string();
+}
+
+/// Writes the answer behind the frame loop's back.
+engine::Task<> Store(std::string path, engine::WebRequest request)
+{
+    if (!DownloadCache::Holds(path)) {
+        throw engine::FileFailure("'" + path + "' is no place for downloads");
+    }
+    const engine::FileWrite writing = engine::Files::WriteLater(path, request.Bytes());
+    co_await writing;
+}
+
+void ReportUnwritten(const DownLoadTask& task, const std::exception_ptr& failure)
+{
+    FirebaseUtil::LogMessage("File path : " + task.FilePath(), true);
+    FirebaseUtil::LogMessage("Log : " + engine::DescribeFailure(failure), true);
+    FirebaseUtil::LogException(std::make_exception_ptr(engine::FileFailure("File write data fail")));
+    task.LogInfo("写入文件失败", LogKind::Error);
+}
+
+/// The task has its end before anybody hears of it: they may queue it again at once.
+void End(const NetworkTools::Task& task, DownLoadTaskStatus status)
+{
+    task->SetStatus(status);
+    std::erase(TheState().dowingTasks, task);
+    task->SetRequestNull();
+}
+
+void Fail(const NetworkTools::Task& task, const std::string& failure)
+{
+    End(task, DownLoadTaskStatus::Fail);
+    task->OnFailCallBack(*task, failure);
+    task->LogInfo("下载失败，超出重试次数", LogKind::Error);
+}
+
+engine::Task<> Download(NetworkTools::Task task)
+{
+    std::string failure;
+    for (int tryNumber = 0; tryNumber < task->RestartCount(); ++tryNumber) {
+        task->SetStatus(DownLoadTaskStatus::DownLoading);
+        engine::WebRequest request = task->CreateRequest(tryNumber);
+        task->LogInfo("开始请求", LogKind::Log);
+        request.Send();
+        co_await request;
+
+        failure = FailureOf(request);
+        if (!failure.empty()) {
+            task->LogInfo("下载失败 error:" + failure, LogKind::Error);
+            FirebaseUtil::LogMessage("ID:" + task->GetID() + " Task Download Fail, error:" + failure, true);
+            continue;
+        }
+        try {
+            if (task->IsFile()) {
+                engine::Task<> storing = Store(task->FilePath(), request);
+                co_await storing;
+            }
+        } catch (...) {
+            failure = engine::DescribeFailure(std::current_exception());
+            ReportUnwritten(*task, std::current_exception());
+            continue;
+        }
+        task->LogInfo("下载完成", LogKind::Warning);
+        task->SetData(request);
+        End(task, DownLoadTaskStatus::Complete);
+        task->OnSucceedCallBack(*task);
+        co_return;
+    }
+    Fail(task, failure);
+}
+
+/// Runs for as long as the program. Whatever goes wrong with one task ends that task only.
+engine::Task<> RunDownloader()
+{
+    while (true) {
+        if (!NetworkUtil::IsNetAvaliable()) {
+            co_await engine::Frames(1);
+            continue;
+        }
+        if (const NetworkTools::Task task = NetworkTools::GetTask()) {
+            TheState().dowingTasks.push_back(task);
+            NetworkTools::LogAllDownloadTaskQueue();
+            try {
+                engine::Task<> download = Download(task);
+                co_await download;
+            } catch (...) {
+                const std::string failure = engine::DescribeFailure(std::current_exception());
+                engine::Log::Exception(std::current_exception());
+                const auto& running = NetworkTools::DowingTasks();
+                if (std::find(running.begin(), running.end(), task) != running.end()) {
+                    engine::App::Guard([&] { Fail(task, failure); });
+                }
+            }
+        }
+        co_await engine::Frames(2);
+    }
+}
+
+} // namespace
+
+bool NetworkTools::AddTask(const Task& task, bool addFirst)
+{
+    const auto& running = DowingTasks();
+    if (std::find(running.begin(), running.end(), task) != running.end()) {
+        engine::Log::Error("任务已经在下载了,添加失败");
+        return false;
+    }
+    std::deque<Task>& level = TheState().dictionaryTasks[task->Priority()];
+    if (std::find(level.begin(), level.end(), task) != level.end()) {
+        engine::Log::Error("任务已经在排队了,添加失败");
+        return false;
+    }
+    level.insert(addFirst ? level.begin() : level.end(), task);
+    task->LogInfo("添加到等级" + std::to_string(task->Priority()) + "下载队列", LogKind::Log);
+    task->SetStatus(DownLoadTaskStatus::LineUping);
+    return true;
+}
+
+void NetworkTools::AddTasks(const DownLoadTasks& tasks)
+{
+    for (const Task& task : tasks.Tasks()) {
+        AddTask(task);
+    }
+}
+
+void NetworkTools::MoveFirst(const Task& task, bool first)
+{
+    if (task->Status() != DownLoadTaskStatus::LineUping) {
+        task->LogInfo("不是在下载排队 中:" + engine::EnumName(task->Status()), LogKind::Log);
+    } else if (TryRemoveTask(task)) {
+        std::deque<Task>& level = TheState().dictionaryTasks[task->Priority()];
+        level.insert(first ? level.begin() : level.end(), task);
+    }
+}
+
+bool NetworkTools::TryRemoveTask(const Task& task)
+{
+    return std::erase(TheState().dictionaryTasks[task->Priority()], task) > 0;
+}
+
+NetworkTools::Task NetworkTools::GetTask()
+{
+    for (auto& [priority, level] : TheState().dictionaryTasks) {
+        if (!level.empty()) {
+            Task task = level.front();
+            level.pop_front();
+            GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
+            return task;
+        }
+    }
+    return nullptr;
+}
+
+void NetworkTools::AddDownloader(int count)
+{
+    for (; count > 0; --count) {
+        ++TheState().downloaders;
+        CoroutineTools::Instance()->StartRoutine(RunDownloader());
+    }
+}
+
+int NetworkTools::DownloaderCount()
+{
+    return TheState().downloaders;
+}
+
+void NetworkTools::LogAllDownloadTaskQueue()
+{
+    std::string text = "[NetworkTools]::下载队列详细信息==>";
+    for (const auto& [priority, level] : DictionaryTasks()) {
+        std::string ids;
+        for (const Task& task : level) {
+            ids += (ids.empty() ? "" : "-") + task->GetID();
+        }
+        text += "key:" + std::to_string(priority) + (level.empty() ? ",没有待下载任务" : ",value:" + ids) + "<=====>";
+    }
+    GameLog::Log(TAG, text);
+}
+
+const std::map<int, std::deque<NetworkTools::Task>>& NetworkTools::DictionaryTasks()
+{
+    return TheState().dictionaryTasks;
+}
+
+const std::vector<NetworkTools::Task>& NetworkTools::DowingTasks()
+{
+    return TheState().dowingTasks;
+}
+
+} // namespace vistoro

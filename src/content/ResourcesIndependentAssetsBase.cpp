@@ -1,0 +1,96 @@
+#include "content/ResourcesIndependentAssetsBase.h"
+
+#include "content/DownloadCache.h"
+#include "content/NetworkTools.h"
+#include "core/GameLog.h"
+#include "engine/storage/Files.h"
+#include "engine/types/Failure.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+void ResourcesIndependentAssetsBase::SetSource(std::string newUrl, std::string newGeneration)
+{
+    url = std::move(newUrl);
+    generation = std::move(newGeneration);
+    isInCache = DownloadCache::Holds(LocalPath()) && DownloadCache::Holds(LocalPath_on_generation());
+    if (!isInCache) {
+        GameLog::LogError("'" + LocalPath() + "' is no place for downloads");
+    }
+}
+
+std::string ResourcesIndependentAssetsBase::LocalPath() const
+{
+    return LocalPath_on_generation() + (generation.empty() ? "" : "_" + generation);
+}
+
+bool ResourcesIndependentAssetsBase::IsAvailable() const
+{
+    return isInCache && engine::Files::Exists(LocalPath());
+}
+
+float ResourcesIndependentAssetsBase::DownLoadProgress() const
+{
+    if (IsAvailable()) {
+        return 1;
+    }
+    return downLoadTask != nullptr && downLoadTask->Request() ? std::min(downLoadTask->Request()->Progress(), 0.99f)
+                                                              : 0;
+}
+
+void ResourcesIndependentAssetsBase::TryDownLoad()
+{
+    if (!isInCache || IsAvailable()) {
+        return;
+    }
+    if (downLoadTask == nullptr) {
+        try {
+            downLoadTask = std::make_shared<DownLoadTask>(LocalPath(), url, priority, TaskID(), 0, 2, false);
+        } catch (const engine::Failure& failure) {
+            GameLog::LogError(url + " 资源下载失败: " + failure.what());
+            return;
+        }
+        downLoadTask->DownLoadTaskType = DownLoadTaskType();
+        downLoadTask->OnSucceedCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnSucceed });
+        downLoadTask->OnFailCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnFail });
+        NetworkTools::AddTask(downLoadTask);
+    } else if (downLoadTask->Status() != DownLoadTaskStatus::LineUping
+        && downLoadTask->Status() != DownLoadTaskStatus::DownLoading) {
+        downLoadTask->Redeploy();
+    }
+}
+
+void ResourcesIndependentAssetsBase::TryMoveFirst()
+{
+    if (downLoadTask != nullptr && downLoadTask->Status() == DownLoadTaskStatus::LineUping && !IsAvailable()) {
+        downLoadTask->MoveFirst();
+    }
+}
+
+void ResourcesIndependentAssetsBase::TryCancelDownload()
+{
+    if (downLoadTask == nullptr || IsAvailable()) {
+        return;
+    }
+    const DownLoadTaskStatus status = downLoadTask->Status();
+    if (status == DownLoadTaskStatus::LineUping || status == DownLoadTaskStatus::Fail) {
+        NetworkTools::TryRemoveTask(downLoadTask);
+        downLoadTask = nullptr;
+    }
+}
+
+void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
+{
+    OnAssetSaveComplete();
+    for (const engine::Action& action : std::exchange(waiting, {})) {
+        action();
+    }
+}
+
+void ResourcesIndependentAssetsBase::OnFail(DownLoadTask&, const std::string&)
+{
+    GameLog::LogError(url + " 资源下载失败");
+}
+
+} // namespace vistoro

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "content/DownLoadTask.h"
+
+namespace vistoro {
+
+/// One file from the content network, in the cache or on its way there. The cache keeps
+/// a single copy, named after its generation; who learns of a newer generation deletes the
+/// old copy at once, so a file is either the right one or not there.
+class ResourcesIndependentAssetsBase : public engine::Tracked {
+public:
+    engine::Event<> OnAssetSaveComplete; ///< downloaded, and in its place
+
+    /// The action runs when the file is saved next, and not again.
+    void OnceSaved(engine::Action action) { waiting.push_back(std::move(action)); }
+
+    const std::string& Generation() const { return generation; } ///< may be empty
+    const std::string& Url() const { return url; }
+    int Priority() const { return priority; } ///< level of the download queue
+    void SetPriority(int value) { priority = value; }
+
+    std::string LocalPath() const; ///< in the cache
+    virtual std::string LocalPath_on_generation() const = 0; ///< the same without generation
+    virtual std::string TaskID() const = 0;
+    virtual bool IsAvailable() const; ///< can be used now
+    virtual std::string UsablePath() const { return LocalPath(); } ///< where to read it
+    virtual DownLoadTask::EDownLoadTaskType DownLoadTaskType() const = 0;
+
+    /// 0 to 1. What has arrived but is not written yet counts as 0.99.
+    float DownLoadProgress() const;
+    void TryDownLoad(); ///< unless it is here or on its way
+    void TryMoveFirst(); ///< before all others of its level, while it waits
+    void TryCancelDownload(); ///< only before it has begun
+
+protected:
+    ResourcesIndependentAssetsBase(int priority) : priority(priority) { }
+    /// The names in the path come from outside: a file that would lie elsewhere is never
+    /// available, written or deleted.
+    void SetSource(std::string url, std::string generation);
+
+private:
+    void OnSucceed(DownLoadTask&);
+    void OnFail(DownLoadTask&, const std::string&);
+
+    std::string url, generation;
+    int priority;
+    bool isInCache = false; // its path lies where downloads belong
+    std::shared_ptr<DownLoadTask> downLoadTask;
+    std::vector<engine::Action> waiting;
+};
+
+} // namespace vistoro

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "content/DownloadSet.h"
+
+namespace engine {
+class Texture;
+}
+
+namespace vistoro {
+
+/// A Where-is level: a map, what all these levels share, and what is its own.
+class WhereIsAsset : public DownloadSet {
+public:
+    WhereIsAsset(File map, File scene, File whereIsBase, File whereIsAdapter);
+
+    LevelIndependentAssets& Map() const { return *Files()[0]; }
+    LevelIndependentAssets& Scene() const { return *Files()[1]; }
+    LevelIndependentAssets& WhereIsBase() const { return *Files()[2]; }
+    LevelIndependentAssets& WhereIsAdapter() const { return *Files()[3]; }
+
+    void TryDownLoad() { QueueFiles(); }
+    void TryDelFile() { WhereIsAdapter().TryDelFile(); }
+};
+
+/// One of the cards that Where-is levels win: a picture, downloaded on its own.
+class WhereIsCardAsset : public engine::Tracked {
+public:
+    using File = engine::Ref<LevelIndependentAssets>;
+    WhereIsCardAsset(std::string cardName, File car);
+
+    const std::string& CardName() const { return cardName; }
+    LevelIndependentAssets& Car() const { return *car; }
+
+    bool IsAvailable() const { return thumbnail || car->IsAvailable(); }
+    float DownLoadProgress() const { return thumbnail ? 1 : car->DownLoadProgress(); }
+    void TryDownLoad();
+    void TryMoveFirst() { car->TryMoveFirst(); }
+
+    using TextureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
+    /// Now or when it has arrived. An empty texture for a damaged file, which is then fetched anew.
+    void GetThumbnailAsset(TextureCallback callback);
+
+    static void TryDownLoadAllShowWhereIsCardAsset(); ///< those that the player may win soon
+
+private:
+    void LoadFile(const TextureCallback& callback) const;
+
+    std::string cardName;
+    File car;
+    engine::Ref<engine::Texture> thumbnail; // of a shipped one
+};
+
+} // namespace vistoro
