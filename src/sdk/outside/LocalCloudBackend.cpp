@@ -11,6 +11,7 @@
 #include "engine/storage/Folders.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace Talvo {
 
@@ -91,6 +92,15 @@ LocalCloudBackend::LocalCloudBackend()
     engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
     if (const Json data = ReadFile("cloud.json"); data.IsObject()) {
         engine::ValueTypeOf<CloudSettings>().Read(&settings, data, { engine::JsonFlavour::Record, nullptr });
+    }
+    // A content server on this machine says where it is.
+    if (const char* values = std::getenv("VISTORO_REMOTE_VALUES")) {
+        const Json all = Json::Parse(values);
+        for (const auto& [key, value] : all.Fields()) {
+            if (!settings.remoteValues.Contains(key)) {
+                settings.remoteValues.Set(key, value.ToText());
+            }
+        }
     }
     try {
         documents = std::make_unique<Database>(PathOf("documents.db"));

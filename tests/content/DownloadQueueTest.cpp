@@ -1,0 +1,185 @@
+#include "content/ContentTest.h"
+#include "content/LevelIndependentAssets.h"
+
+using namespace vistoro;
+using namespace vistoro::test;
+
+namespace {
+
+class DownloadQueueTest : public ContentTest {
+protected:
+    std::shared_ptr<DownLoadTask> Task(const std::string& name, int priority = 0, int tries = 2) const
+    {
+        return std::make_shared<DownLoadTask>(Cached("m/StorageResources/" + name),
+            "https://content.vistoro.example/files/" + name + "?generation=7&x=1", priority, name, 0, tries, false);
+    }
+    /// Ends with either callback, which is told.
+    std::string Outcome(const std::shared_ptr<DownLoadTask>& task)
+    {
+        std::string outcome;
+        task->OnSucceedCallBack.Add({ [&](DownLoadTask& ended) {
+            EXPECT_EQ(ended.Status(), DownLoadTaskStatus::Complete);
+            outcome += "succeeded";
+        } });
+        task->OnFailCallBack.Add({ [&](DownLoadTask& ended, const std::string& error) {
+            EXPECT_EQ(ended.Status(), DownLoadTaskStatus::Fail);
+            EXPECT_NE(error, "");
+            outcome += "failed";
+        } });
+        NetworkTools::AddTask(task);
+        app->StepUntil([&] { return !outcome.empty(); });
+        Step(5);
+        task->OnSucceedCallBack.Clear();
+        task->OnFailCallBack.Clear();
+        return outcome;
+    }
+    static std::string Names()
+    {
+        std::string names;
+        while (const auto task = NetworkTools::GetTask()) {
+            names += task->TaskID() + " ";
+        }
+        return names;
+    }
+};
+
+} // namespace
+
+TEST_F(DownloadQueueTest, LevelsAreServedInOrderAndHurriedTasksFirst)
+{
+    Begin();
+    const auto a = Task("a"), b = Task("b"), c = Task("c"), list = Task("list", NetworkTools::SuperPriority);
+    for (const auto& task : { a, b, c, list }) {
+        EXPECT_TRUE(NetworkTools::AddTask(task));
+    }
+    EXPECT_FALSE(NetworkTools::AddTask(b));
+    EXPECT_TRUE(Complained("任务已经在排队了"));
+    c->MoveFirst();
+    EXPECT_TRUE(NetworkTools::TryRemoveTask(a));
+    EXPECT_FALSE(NetworkTools::TryRemoveTask(a));
+    EXPECT_TRUE(NetworkTools::AddTask(a));
+    EXPECT_EQ(Names(), "list c b a ");
+}
+
+TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)
+{
+    BeginOnline();
+    const std::string content(100'000, 'x');
+    const struct {
+        Fault main, fallback;
+        const char* outcome;
+    } cases[] = {
+        { Fault::None, Fault::None, "succeeded" },
+        { Fault::NotFound, Fault::None, "succeeded" },
+        { Fault::CutOff, Fault::None, "succeeded" },
+        { Fault::ForeignPage, Fault::None, "succeeded" },
+        { Fault::CutOff, Fault::CutOff, "failed" },
+        { Fault::ForeignPage, Fault::ForeignPage, "failed" },
+        { Fault::NotFound, Fault::NotFound, "failed" },
+    };
+    for (std::size_t i = 0; i < std::size(cases); ++i) {
+        const std::string name = "file" + std::to_string(i);
+        Serve("files/" + name, content);
+        main->SetFault(name, cases[i].main);
+        fallback->SetFault(name, cases[i].fallback);
+        const auto task = Task(name);
+        EXPECT_EQ(Outcome(task), cases[i].outcome) << name;
+        const bool isThere = engine::Files::Exists(task->FilePath());
+        EXPECT_EQ(isThere, std::string(cases[i].outcome) == "succeeded") << name;
+        EXPECT_TRUE(!isThere || engine::Files::ReadText(task->FilePath()) == content) << name;
+    }
+    EXPECT_EQ(main->Requests()[1], "/files/file1?generation=7");
+    EXPECT_EQ(fallback->Requests()[0], "/files/file1"); // the last try has no query
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, ALevelListStaysOnTheMainHost)
+{
+    BeginOnline();
+    main->SetFault("list", Fault::NotFound);
+    Serve("files/list", "text");
+    const auto task = Task("list");
+    task->DownLoadTaskType = DownLoadTask::EDownLoadTaskType::Configuration;
+    EXPECT_EQ(Outcome(task), "failed");
+    EXPECT_EQ(main->Requests().size(), 2u);
+    main->SetFault("list", Fault::None);
+    EXPECT_TRUE(fallback->Requests().empty());
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, ADeadMainHostIsReplacedByTheOther)
+{
+    BeginOnline();
+    Serve("files/a", "text");
+    const auto task = Task("a");
+    main.reset();
+    EXPECT_EQ(Outcome(task), "succeeded");
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, AFailingTaskDoesNotStopTheQueue)
+{
+    BeginOnline();
+    Serve("files/good", "text");
+    Serve("files/outside", "text");
+    const auto broken = Task("good");
+    broken->OnSucceedCallBack.Add({ [](DownLoadTask&) { throw engine::InvalidOperation("a listener fails"); } });
+    NetworkTools::AddTask(broken);
+    EXPECT_TRUE(app->StepUntil([&] { return broken->Status() == DownLoadTaskStatus::Complete; }));
+
+    const auto outside = std::make_shared<DownLoadTask>((dataFolder / "AllLevelAssets/../PlayerData/x").string(),
+        "https://content.vistoro.example/files/outside", 0, "outside", 0, 1, false);
+    EXPECT_EQ(Outcome(outside), "failed");
+    EXPECT_FALSE(engine::Files::Exists((dataFolder / "PlayerData/x").string()));
+
+    const auto unusable = Task("good");
+    const auto good = std::make_shared<CDNConfig>(*GameConfig::GetConfig<CDNConfig>());
+    GameConfig::RegisterConfig(std::make_shared<CDNConfig>()); // names no hosts
+    EXPECT_EQ(Outcome(unusable), "failed");
+    LevelIndependentAssets file("m", "f");
+    file.Init("https://content.vistoro.example/files/good", "");
+    file.TryDownLoad();
+    EXPECT_EQ(file.DownLoadProgress(), 0);
+    EXPECT_TRUE(Complained("资源下载失败"));
+
+    GameConfig::RegisterConfig(good);
+    EXPECT_EQ(Outcome(Task("good")), "succeeded");
+    file.TryDownLoad();
+    EXPECT_TRUE(app->StepUntil([&] { return file.IsAvailable(); }));
+    EXPECT_TRUE(NetworkTools::DowingTasks().empty());
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, AGroupHasFailedWhenNothingOfItRunsAnyMore)
+{
+    Begin();
+    for (const int running : { 1, 2 }) {
+        DownLoadTasks group({ Task("a"), Task("b"), Task("c") });
+        std::vector<std::string> errors;
+        group.OnFailCallBack.Add(
+            { [&](DownLoadTasks&, const std::vector<std::string>& messages) { errors = messages; } });
+        NetworkTools::AddTasks(group);
+        for (int i = 0; i < running; ++i) {
+            NetworkTools::GetTask();
+        }
+        group.Tasks()[0]->OnFailCallBack(*group.Tasks()[0], "gone");
+        EXPECT_EQ(Names(), ""); // those that waited are withdrawn
+        if (running == 2) {
+            EXPECT_TRUE(errors.empty());
+            group.Tasks()[1]->OnSucceedCallBack(*group.Tasks()[1]);
+        }
+        EXPECT_EQ(errors, std::vector<std::string> { "gone" });
+    }
+}
+
+TEST_F(DownloadQueueTest, EachTryGetsMoreTime)
+{
+    Begin();
+    DownLoadTask task("f", "https://content.vistoro.example/f", 0, "f", 90, 3, false);
+    std::vector<int> seconds;
+    for (int tryNumber = 0; tryNumber < 3; ++tryNumber) {
+        task.CreateRequest(tryNumber);
+        seconds.push_back(task.Timeout());
+    }
+    EXPECT_EQ(seconds, (std::vector<int> { 90, 180, 540 }));
+}

@@ -1,0 +1,231 @@
+#include "content/AssetBundleMgr.h"
+#include "content/ChallengeLevelResourceData.h"
+#include "content/ContentTest.h"
+#include "content/DownloadCache.h"
+#include "content/GameDefine.h"
+#include "content/HTXOR.h"
+#include "content/PackageConfig.h"
+#include "content/ResourceSubstitutionManager.h"
+#include "content/WhereIsAssetAndCard.h"
+#include "engine/render/Texture.h"
+
+using namespace vistoro;
+using namespace vistoro::test;
+
+namespace {
+
+class LevelFilesTest : public ContentTest {
+protected:
+    static ResourceSubstitutionManager& Registry() { return ResourceSubstitutionManager::Instance(); }
+    void WriteCached(const std::string& path, const std::string& text = "old") const
+    {
+        engine::Files::Write(Cached(path), text);
+    }
+    std::string CachedNames(const std::string& map) const
+    {
+        std::string names;
+        for (const std::string& file : engine::Files::ListFiles(Cached(map))) {
+            names += std::filesystem::path(file).filename().string() + " ";
+        }
+        return names;
+    }
+    /// Loads one level bundle; what the callbacks say.
+    std::string Load(const std::string& path)
+    {
+        std::string result;
+        AssetBundleMgr::UnloadAllAssetBundles();
+        AssetBundleMgr::LoadAssetBundleAsync({ { "one", path } }, { [&](const AssetBundleMgr::Bundles& bundles) {
+            result = bundles.at("one")->Find<engine::TextAsset>("text")->Text();
+        } },
+            { [&](const std::string& error) { result = error; } });
+        app->StepUntil([&] { return !result.empty(); });
+        return result;
+    }
+};
+
+} // namespace
+
+TEST_F(LevelFilesTest, ANewGenerationReplacesTheOldOne)
+{
+    Begin();
+    for (const char* name :
+        { "MapAsset", "MapAsset_11", "MapAsset_12", "MapAssetExtra_11", "x_MapAsset_11", "Balloon_1_ocean.bundle" }) {
+        WriteCached(std::string("m/StorageResources/") + name);
+    }
+    LevelIndependentAssets file("m", "MapAsset");
+    file.Init("u", "12");
+    file.Init("u", "13"); // only the first counts
+    EXPECT_TRUE(file.IsAvailable());
+    EXPECT_EQ(CachedNames("m"), "Balloon_1_ocean.bundle MapAssetExtra_11 MapAsset_12 x_MapAsset_11 ");
+
+    LevelIndependentAssets thumbnail("m", "Balloon_1_ocean.bundle");
+    thumbnail.Init("u", "");
+    EXPECT_TRUE(thumbnail.IsAvailable());
+    thumbnail.TryDelFile();
+    EXPECT_FALSE(thumbnail.IsAvailable());
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, NamesFromOutsideNeverReachOtherFiles)
+{
+    Begin();
+    const std::pair<const char*, const char*> names[] = { { "..", "x" }, { "../../PlayerData", "x" },
+        { "m", "../../../../PlayerData/x" }, { "/etc", "../../../../../../../etc/x" } };
+    WriteData("PlayerData/x", "progress");
+    for (const auto& [map, asset] : names) {
+        LevelIndependentAssets file(map, asset);
+        file.Init("https://content.vistoro.example/x", "../../../../PlayerData/x");
+        file.TryDownLoad();
+        file.TryDelFile();
+        EXPECT_FALSE(file.IsAvailable()) << map;
+        EXPECT_TRUE(Complained("no place for downloads")) << map;
+    }
+    DownloadCache::Delete((dataFolder / "PlayerData/x").string());
+    DownloadCache::Delete(Cached("../PlayerData/x"));
+    EXPECT_EQ(ReadData("PlayerData/x"), "progress");
+    EXPECT_TRUE(NetworkTools::DictionaryTasks().empty());
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
+{
+    BeginOnline();
+    const auto map = Registry().GetMapAsset("a");
+    const auto coins = Registry().GetCoinLevel("a");
+    ASSERT_TRUE(map && coins);
+    EXPECT_FALSE(map->IsAvailable());
+    EXPECT_EQ(&map->CurrentMapAsset(), &coins->CurrentMapAsset());
+
+    for (const char* folder : { "base/map", "base/scene", "find_it", "coin" }) {
+        Serve(std::string("assets/release/android/") + folder + "/a", BundleText("a"));
+    }
+    Serve("assets/release/android/find_it/a.json", "{}");
+    Serve("assets/main_thumbnail_bundle/Android/a.bundle", std::string(32, 0) + BundleText("thumbnail"));
+    main->SetFault("base/map", Fault::Slow);
+    int completed = 0, pictures = 0;
+    map->SetDownLoadAllAssetComplete([&] { completed += 10; });
+    map->SetDownLoadAllAssetComplete([&] { ++completed; }); // takes the place of the first
+    for (int i = 0; i < 2; ++i) {
+        map->GetThumbnailAsset([&](const engine::Ref<engine::Texture>& picture, const std::string& id) {
+            EXPECT_EQ(picture->Width(), 2);
+            EXPECT_EQ(id, "a.bundle");
+            ++pictures;
+        });
+    }
+    map->TryDownLoadAssets(true);
+    coins->TryDownLoad();
+    float last = 0;
+    EXPECT_TRUE(app->StepUntil([&] {
+        EXPECT_GE(map->DownLoadProgress(), last);
+        last = map->DownLoadProgress();
+        return coins->IsAvailable() && map->IsAvailable();
+    }));
+    Step();
+    EXPECT_EQ(last, 1);
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(pictures, 2);
+
+    // What is there is neither asked for again nor lost to another mode.
+    const std::size_t requests = main->Requests().size();
+    map->TryDownLoadAssets();
+    coins->TryDelFile();
+    Step(10);
+    EXPECT_EQ(main->Requests().size(), requests);
+    EXPECT_TRUE(map->IsAvailable());
+    EXPECT_FALSE(coins->IsAvailable());
+
+    // Pictures that were unloaded come back from the cache.
+    GameAssetMgr::Instance()->UnloadAllABAssets();
+    map->GetThumbnailAsset([&](const auto& picture, const auto&) { pictures += picture ? 1 : 0; });
+    EXPECT_EQ(pictures, 3);
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
+{
+    Begin();
+    const std::string bundle = BundleText("b");
+    std::vector<std::uint8_t> bytes(bundle.begin(), bundle.end());
+    const auto scrambled = *HTXOR::Encrypt(bytes, HTXOR::HKey(), HTXOR::TKey());
+    EXPECT_NE(HTXOR::HKey(), 0);
+    EXPECT_NE(scrambled, bytes);
+    const std::string marked = std::string(4, 0) + std::string(scrambled.begin(), scrambled.end());
+    const struct {
+        std::string content;
+        const char* result;
+    } cases[] = { { bundle, "hello" }, { marked, "hello" }, { "", "数据异常" }, { std::string(3, 0), "数据异常" },
+        { std::string(23, 0), "数据异常" }, { "<html>Log in</html>", "Failed load AssetBundle!one" },
+        { bundle.substr(0, bundle.size() / 2), "Failed load AssetBundle!one" } };
+    for (const auto& [content, result] : cases) {
+        WriteCached("m/StorageResources/f", content);
+        EXPECT_EQ(Load(Cached("m/StorageResources/f")), result);
+        EXPECT_EQ(engine::Files::Exists(Cached("m/StorageResources/f")), std::string(result) == "hello") << result;
+    }
+    WriteData("Shipped/f", "damaged");
+    EXPECT_NE(Load((dataFolder / "Shipped/f").string()), "hello");
+    EXPECT_EQ(ReadData("Shipped/f"), "damaged");
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, PicturesAreLoadedOnceForEachCategory)
+{
+    Begin();
+    const auto manager = GameAssetMgr::Instance();
+    const auto image = engine::Pixels { 3, 3, std::vector<std::uint8_t>(36, 100) }.EncodePng();
+    const std::string path = Cached("m/card");
+    engine::Files::Write(path, image);
+    const auto texture = manager->GetOrLoadTexture2D("one", path);
+    EXPECT_EQ(texture->Width(), 3);
+    EXPECT_EQ(manager->GetOrLoadTexture2D("one", path), texture);
+    EXPECT_NE(manager->GetOrLoadTexture2D("two", path), texture);
+    manager->UnloadAllTexture2D();
+    EXPECT_FALSE(texture);
+
+    WriteCached("m/card", "no picture");
+    EXPECT_FALSE(manager->GetOrLoadTexture2D("one", path));
+    EXPECT_FALSE(engine::Files::Exists(path));
+
+    WriteCached("m/t.bundle", std::string(32, 0) + BundleText("t"));
+    const auto bundle = manager->LoadAssetBundle("one", Cached("m/t.bundle"), 32);
+    EXPECT_TRUE(GameAssetMgr::LoadAssetBundleThumbnail(bundle));
+    EXPECT_EQ(manager->LoadAssetBundle("one", Cached("m/t.bundle"), 32), bundle);
+    manager->UnloadAssetBundleByCategory("one");
+    EXPECT_FALSE(bundle);
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, WhereIsLevelsComeInTurnWithTheNextOnePrepared)
+{
+    freeMaps.clear(); // the shipped lists
+    Begin();
+    const auto& levels = AllConfigManager::whereIsTypesLevelConfig()->allLevel;
+    ASSERT_GE(levels.size(), 2u);
+    for (std::size_t i = 0; i < levels.size() + 1; ++i) {
+        const auto level = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
+        ASSERT_NE(level, nullptr);
+        EXPECT_EQ(level->WhereIsAsset->MapId(), levels[i % levels.size()].mapID);
+    }
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
+{
+    freeMaps.clear();
+    Begin();
+    const auto novice = Registry().GetMapAsset(PackageConfig::NoviceMapID());
+    EXPECT_TRUE(novice->IsAvailable());
+    EXPECT_EQ(novice->DownLoadProgress(), 1);
+    EXPECT_TRUE(Registry().GetMatchAsset(PackageConfig::NoviceMapID())->IsAvailable());
+    EXPECT_FALSE(Registry().GetCoinLevel(PackageConfig::NoviceMapID())->IsAvailable());
+    EXPECT_FALSE(Registry().GetMapAsset("nowhere"));
+    EXPECT_TRUE(Complained("nowhere"));
+    for (const ChallengeTypeLevel& type : AllConfigManager::challengeTypesLevelConfig()->allTypeBalloonLevels) {
+        for (int i = 0; i < std::ssize(type.Levels); ++i) {
+            const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type.ChallengeType, i);
+            ASSERT_TRUE(level);
+            EXPECT_TRUE(level->ChallengeLevelResourceConfig()) << level->LevelID();
+        }
+    }
+    EXPECT_FALSE(ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 999));
+    TakeComplaints();
+}

@@ -1,0 +1,115 @@
+#include "contentserver/ContentServer.h"
+
+#include <httplib.h>
+
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+namespace contentserver {
+
+namespace fs = std::filesystem;
+using httplib::Request;
+using httplib::Response;
+
+struct ContentServer::Inner {
+    explicit Inner(fs::path root) : folder(fs::weakly_canonical(root)) { }
+
+    Fault FaultOf(const std::string& path) const
+    {
+        const std::lock_guard lock(mutex);
+        for (const auto& [part, fault] : faults) {
+            if (path.find(part) != path.npos) {
+                return fault;
+            }
+        }
+        return Fault::None;
+    }
+
+    void Answer(const Request& request, Response& response)
+    {
+        {
+            const std::lock_guard lock(mutex);
+            requests.push_back(request.target);
+        }
+        const fs::path file = fs::weakly_canonical(folder / request.path.substr(1));
+        const bool isInside = file.string().starts_with(folder.string() + "/");
+        const Fault fault = FaultOf(request.path);
+        if (fault == Fault::ForeignPage) {
+            response.set_content("<html><body>Welcome! Please log in.</body></html>", "text/html");
+        } else if (!isInside || !fs::is_regular_file(file) || fault == Fault::NotFound) {
+            response.status = 404;
+        } else {
+            std::stringstream text;
+            text << std::ifstream(file, std::ios::binary).rdbuf();
+            Send(text.str(), request.path, fault, response);
+        }
+    }
+
+    void Send(std::string text, const std::string& path, Fault fault, Response& response) const
+    {
+        constexpr const char* Type = "application/octet-stream";
+        if (fault == Fault::None) {
+            response.set_content(std::move(text), Type);
+            return;
+        }
+        const std::size_t length = text.size();
+        response.set_content_provider(length, Type,
+            [this, text = std::move(text), path, fault](std::size_t offset, std::size_t left, httplib::DataSink& sink) {
+                if (fault == Fault::CutOff) {
+                    sink.write(text.data(), text.size() / 2);
+                    return false;
+                }
+                const bool isSlow = FaultOf(path) == Fault::Slow;
+                if (isSlow) {
+                    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                }
+                return sink.write(
+                    text.data() + offset, isSlow ? std::min<std::size_t>(left, text.size() / 50 + 1) : left);
+            });
+    }
+
+    const fs::path folder;
+    httplib::Server server;
+    std::thread thread;
+    mutable std::mutex mutex; // requests are answered on many threads
+    std::map<std::string, Fault> faults;
+    std::vector<std::string> requests;
+};
+
+ContentServer::ContentServer(fs::path folder) : inner(std::make_unique<Inner>(std::move(folder)))
+{
+    inner->server.Get(".*", [this](const Request& request, Response& response) { inner->Answer(request, response); });
+    const int port = inner->server.bind_to_any_port("127.0.0.1");
+    if (port <= 0) {
+        throw std::runtime_error("no port is free for the content server");
+    }
+    address = "http://127.0.0.1:" + std::to_string(port) + "/";
+    inner->thread = std::thread([this] { inner->server.listen_after_bind(); });
+    while (!inner->server.is_running()) { // stopping one that has not quite begun has no effect
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+ContentServer::~ContentServer()
+{
+    inner->server.stop();
+    inner->thread.join();
+}
+
+void ContentServer::SetFault(const std::string& part, Fault fault)
+{
+    const std::lock_guard lock(inner->mutex);
+    inner->faults[part] = fault;
+}
+
+std::vector<std::string> ContentServer::Requests() const
+{
+    const std::lock_guard lock(inner->mutex);
+    return inner->requests;
+}
+
+} // namespace contentserver

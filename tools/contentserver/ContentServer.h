@@ -1,0 +1,38 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace contentserver {
+
+/// A content network in small: serves a folder to this machine only, and as badly as a
+/// test wants it.
+class ContentServer {
+public:
+    explicit ContentServer(std::filesystem::path folder);
+    ~ContentServer();
+
+    const std::string& Address() const { return address; } ///< with a slash at the end
+
+    enum class Fault {
+        None,
+        NotFound,
+        CutOff, ///< hangs up in the middle of the answer
+        ForeignPage, ///< a login page, with status 200
+        Slow, ///< a few bytes at a time, as long as the fault lasts
+    };
+    /// For all files whose address contains `part`.
+    void SetFault(const std::string& part, Fault fault);
+
+    /// What was asked for so far: paths with their queries.
+    std::vector<std::string> Requests() const;
+
+private:
+    struct Inner;
+    std::unique_ptr<Inner> inner;
+    std::string address;
+};
+
+} // namespace contentserver

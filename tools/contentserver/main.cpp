@@ -1,0 +1,37 @@
+// Runs a program with a content network of its own:
+//
+//     contentserver FOLDER PROGRAM [ARGUMENTS...]
+//
+// serves the folder on this machine for as long as the program runs, tells the game in it
+// where to download from, and ends with the program's status.
+
+#include "contentserver/ContentServer.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+int main(int count, char** arguments)
+{
+    if (count < 3) {
+        std::fprintf(stderr, "contentserver FOLDER PROGRAM [ARGUMENTS...]\n");
+        return 2;
+    }
+    const contentserver::ContentServer server(arguments[1]);
+    const std::string& address = server.Address();
+    const std::string hosts = R"({\"main\":\")" + address + R"(\",\"fallback\":\")" + address
+        + R"(\",\"replace\":[\"https://content.vistoro.example/\",\")" + address + R"(\"]})";
+    setenv("VISTORO_REMOTE_VALUES", (R"({"zq_cdn_config":")" + hosts + R"("})").c_str(), 1);
+
+    const pid_t program = fork();
+    if (program == 0) {
+        execvp(arguments[2], arguments + 2);
+        std::perror(arguments[2]);
+        _exit(127);
+    }
+    int status = 0;
+    while (waitpid(program, &status, 0) < 0 && errno == EINTR) { }
+    return WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
