@@ -209,6 +209,13 @@ int NetworkTools::DownloaderCount()
     return TheState().downloaders;
 }
 
+void NetworkTools::EnsureDownloaders()
+{
+    if (DownloaderCount() == 0) {
+        AddDownloader(2);
+    }
+}
+
 void NetworkTools::LogAllDownloadTaskQueue()
 {
     std::string text = "[NetworkTools]::下载队列详细信息==>";

@@ -32,6 +32,7 @@ public:
 
     static void AddDownloader(int count);
     static int DownloaderCount();
+    static void EnsureDownloaders(); ///< two, unless there are some; called by the first screens
 
     static void LogAllDownloadTaskQueue();
     static const std::map<int, std::deque<Task>>& DictionaryTasks(); ///< what waits, by level

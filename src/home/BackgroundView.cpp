@@ -1,5 +1,7 @@
 #include "home/BackgroundView.h"
 
+#include "content/NetworkTools.h"
+#include "content/ResourceSubstitutionManager.h"
 #include "core/CoreEvents.h"
 #include "core/DialogView.h"
 #include "core/EventMgr.h"
@@ -61,6 +63,8 @@ void BackgroundView::OnInitView()
     _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
     ShowFragmentView(EToggleViewType::Home);
     EventMgr::Instance().AddListener<ViewChange>({ this, &BackgroundView::OnViewChange });
+    NetworkTools::EnsureDownloaders();
+    ResourceSubstitutionManager::Instance().CheckClearResource();
 }
 
 void BackgroundView::OnShow(const ViewDatas&)

@@ -6,6 +6,7 @@
 #include "data/DataTest.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/net/Network.h"
+#include "engine/render/Texture.h"
 
 namespace vistoro::test {
 

@@ -132,8 +132,8 @@ TEST_F(DownloadQueueTest, AFailingTaskDoesNotStopTheQueue)
     EXPECT_EQ(Outcome(outside), "failed");
     EXPECT_FALSE(engine::Files::Exists((dataFolder / "PlayerData/x").string()));
 
-    const auto unusable = Task("good");
-    const auto good = std::make_shared<CDNConfig>(*GameConfig::GetConfig<CDNConfig>());
+    const auto unusable = Task("good", 0, 1); // asks for a host anew at its last try
+    const auto good = GameConfig::GetConfig<CDNConfig>();
     GameConfig::RegisterConfig(std::make_shared<CDNConfig>()); // names no hosts
     EXPECT_EQ(Outcome(unusable), "failed");
     LevelIndependentAssets file("m", "f");
@@ -146,6 +146,7 @@ TEST_F(DownloadQueueTest, AFailingTaskDoesNotStopTheQueue)
     EXPECT_EQ(Outcome(Task("good")), "succeeded");
     file.TryDownLoad();
     EXPECT_TRUE(app->StepUntil([&] { return file.IsAvailable(); }));
+    Step(5);
     EXPECT_TRUE(NetworkTools::DowingTasks().empty());
     TakeComplaints();
 }

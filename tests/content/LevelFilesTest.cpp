@@ -120,7 +120,7 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
         last = map->DownLoadProgress();
         return coins->IsAvailable() && map->IsAvailable();
     }));
-    Step();
+    Step(5);
     EXPECT_EQ(last, 1);
     EXPECT_EQ(completed, 1);
     EXPECT_EQ(pictures, 2);

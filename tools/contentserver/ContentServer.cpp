@@ -83,6 +83,7 @@ struct ContentServer::Inner {
 ContentServer::ContentServer(fs::path folder) : inner(std::make_unique<Inner>(std::move(folder)))
 {
     inner->server.Get(".*", [this](const Request& request, Response& response) { inner->Answer(request, response); });
+    inner->server.set_keep_alive_max_count(1); // idle connections would hold up the end
     const int port = inner->server.bind_to_any_port("127.0.0.1");
     if (port <= 0) {
         throw std::runtime_error("no port is free for the content server");
