@@ -8,8 +8,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/storage/Files.h"
 
-#include <filesystem>
-
 namespace vistoro {
 
 namespace {
@@ -49,24 +47,6 @@ void LevelIndependentAssets::Init(std::string url, std::string generation)
         packagePath = PackageConfig::GetPackagePath(mapId, assetID);
     }
     DeleteOtherGenerations();
-}
-
-void LevelIndependentAssets::DeleteOtherGenerations() const
-{
-    const std::string plain = LocalPath_on_generation();
-    if (Generation().empty() || !DownloadCache::Holds(plain)) {
-        return;
-    }
-    for (const std::string& file : engine::Files::ListFiles(std::filesystem::path(plain).parent_path())) {
-        // Asset ids may contain "_" themselves: only the last one stands before the generation.
-        const std::string name = std::filesystem::path(file).filename();
-        const auto end = name.rfind('_');
-        const bool isOther = end != name.npos && name.substr(0, end) == assetID && end + 1 < name.size()
-            && name.substr(end + 1) != Generation();
-        if (file == plain || isOther) {
-            DownloadCache::Delete(file);
-        }
-    }
 }
 
 void LevelIndependentAssets::TryDelFile()

@@ -25,8 +25,6 @@ public:
     DownLoadTask::EDownLoadTaskType DownLoadTaskType() const override;
 
 private:
-    void DeleteOtherGenerations() const;
-
     std::string mapId, assetID;
     std::string packagePath; // of a shipped one
     bool isPackageAsset = false;

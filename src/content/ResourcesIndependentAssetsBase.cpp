@@ -7,6 +7,7 @@
 #include "engine/types/Failure.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace vistoro {
 
@@ -20,6 +21,24 @@ void ResourcesIndependentAssetsBase::SetSource(std::string newUrl, std::string n
     }
 }
 
+void ResourcesIndependentAssetsBase::DeleteOtherGenerations() const
+{
+    if (generation.empty() || !isInCache) {
+        return;
+    }
+    const std::filesystem::path plain = LocalPath_on_generation();
+    for (const std::string& file : engine::Files::ListFiles(plain.parent_path())) {
+        // Names may contain "_" themselves: only the last one stands before the generation.
+        const std::string name = std::filesystem::path(file).filename();
+        const auto end = name.rfind('_');
+        const bool isOther = end != name.npos && name.substr(0, end) == plain.filename() && end + 1 < name.size()
+            && name.substr(end + 1) != generation;
+        if (file == plain || isOther) {
+            DownloadCache::Delete(file);
+        }
+    }
+}
+
 std::string ResourcesIndependentAssetsBase::LocalPath() const
 {
     return LocalPath_on_generation() + (generation.empty() ? "" : "_" + generation);
@@ -27,7 +46,9 @@ std::string ResourcesIndependentAssetsBase::LocalPath() const
 
 bool ResourcesIndependentAssetsBase::IsAvailable() const
 {
-    return isInCache && engine::Files::Exists(LocalPath());
+    // A file that is still being written can't be read yet.
+    const bool isArriving = downLoadTask != nullptr && downLoadTask->Status() == DownLoadTaskStatus::DownLoading;
+    return isInCache && !isArriving && engine::Files::Exists(LocalPath());
 }
 
 float ResourcesIndependentAssetsBase::DownLoadProgress() const
@@ -82,10 +103,11 @@ void ResourcesIndependentAssetsBase::TryCancelDownload()
 
 void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
 {
-    OnAssetSaveComplete();
-    for (const engine::Action& action : std::exchange(waiting, {})) {
+    const std::vector<engine::Action> actions = std::exchange(waiting, {});
+    for (const engine::Action& action : actions) {
         action();
     }
+    OnAssetSaveComplete(); // last, since a listener may give up the whole file
 }
 
 void ResourcesIndependentAssetsBase::OnFail(DownLoadTask&, const std::string&)

@@ -37,6 +37,7 @@ protected:
     /// The names in the path come from outside: a file that would lie elsewhere is never
     /// available, written or deleted.
     void SetSource(std::string url, std::string generation);
+    void DeleteOtherGenerations() const; ///< unless the file has none
 
 private:
     void OnSucceed(DownLoadTask&);

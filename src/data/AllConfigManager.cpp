@@ -1,7 +1,8 @@
 #include "data/AllConfigManager.h"
 
-#include "content/CDNConfig.h"
 #include "content/CDNConst.h"
+#include "content/ConfigIndependentAssets.h"
+#include "content/DownloadCache.h"
 #include "content/GameAssetMgr.h"
 #include "core/GameLog.h"
 #include "core/SerializeTools.h"
@@ -11,11 +12,10 @@
 #include "data/NativeDataManager.h"
 #include "data/TypesMapConfig.h"
 #include "debug/SROptions.h"
-#include "engine/async/Routine.h"
-#include "engine/net/WebRequest.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace vistoro {
 
@@ -32,8 +32,7 @@ struct State {
     Lists lists;
     bool AllConfigLoaded = false;
     engine::Action completeAction; // of the player who waits for an update
-    std::vector<std::string> wanted; // paths to be fetched next, in the order of `All`
-    std::vector<std::string> fetching; // what is on its way; empty: nothing
+    std::vector<std::unique_ptr<ConfigIndependentAssets>> fetched; // in the order of `All`
 };
 
 State& TheState()
@@ -184,67 +183,51 @@ std::string GenerationOf(const std::string& path)
 
 constexpr const Kind* All[] = { &Normal, &Premium, &Events, &Challenge, &WhereIs };
 
-/// False when one of them can't be had; what is stored then stays as it is.
-engine::Task<bool> Fetch(std::vector<std::string> paths)
+/// Once all are here they go into the record, from which the next load takes them. One that
+/// can't be read is forgotten and comes anew with the next update.
+void OnListSaved()
 {
+    State& state = TheState();
+    const auto isHere = [](const auto& list) { return list->IsAvailable(); };
+    if (!std::all_of(state.fetched.begin(), state.fetched.end(), isHere)) {
+        return;
+    }
     const std::shared_ptr<AllConfigData> stored = Stored();
-    std::vector<std::string> texts;
+    std::vector<std::string> texts, files;
     for (std::size_t i = 0; i < std::size(All); ++i) {
-        const Kind& kind = *All[i];
-        const bool isHere = !((*stored).*kind.data).empty() && (*stored).*kind.generation == GenerationOf(paths[i]);
-        texts.push_back(isHere ? (*stored).*kind.data : std::string());
-        if (isHere) {
-            continue;
-        }
-        const std::string url = GameConfig::GetConfig<CDNConfig>()->GetUrl(CDNConst::UrlBase() + "/" + paths[i], false);
-        std::string failure;
-        for (int tries = 2; tries > 0; --tries) {
-            engine::WebRequest request = engine::WebRequest::Get(url);
-            request.Send();
-            co_await request;
-            failure = request.Failure();
-            if (request.Succeeded()) {
-                texts.back() = request.Text();
-                break;
-            }
-        }
+        files.push_back(state.fetched[i]->UsablePath());
         try {
-            if (!failure.empty()) {
-                throw engine::FileFailure(failure);
-            }
+            texts.push_back(engine::Files::ReadText(files.back()));
             Lists checked;
-            kind.read(checked, texts.back());
+            All[i]->read(checked, texts.back());
         } catch (const engine::Failure& reason) {
-            GameLog::LogError(url + " 资源下载失败: " + reason.what());
-            co_return false;
+            GameLog::LogError(state.fetched[i]->Url() + " 资源下载失败: " + reason.what());
+            DownloadCache::Delete(files.back());
+            return;
         }
     }
     for (std::size_t i = 0; i < std::size(All); ++i) {
         (*stored).*All[i]->data = std::move(texts[i]);
-        (*stored).*All[i]->generation = GenerationOf(paths[i]);
+        (*stored).*All[i]->generation = state.fetched[i]->Generation();
     }
     stored->Save(true);
-    co_return true;
-}
-
-engine::Task<> FetchWanted()
-{
-    State& state = TheState();
-    bool isComplete = false;
-    while (!state.wanted.empty()) {
-        state.fetching = std::exchange(state.wanted, {});
-        engine::Task<bool> fetching = Fetch(state.fetching);
-        try {
-            isComplete = co_await fetching;
-        } catch (...) {
-            engine::Log::Exception(std::current_exception());
-            isComplete = false;
+    for (const std::string& file : engine::Files::ListFiles(std::filesystem::path(files[0]).parent_path())) {
+        if (std::find(files.begin(), files.end(), file) == files.end()) {
+            DownloadCache::Delete(file);
         }
     }
-    state.fetching.clear();
-    if (isComplete && state.completeAction) {
-        std::exchange(state.completeAction, {})();
+    std::exchange(state.completeAction, {})();
+}
+
+bool IsStored(const std::vector<std::unique_ptr<ConfigIndependentAssets>>& lists)
+{
+    const std::shared_ptr<AllConfigData> stored = Stored();
+    for (std::size_t i = 0; i < std::size(All); ++i) {
+        if (((*stored).*All[i]->data).empty() || (*stored).*All[i]->generation != lists[i]->Generation()) {
+            return false;
+        }
     }
+    return true;
 }
 
 } // namespace
@@ -321,16 +304,29 @@ void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine
     if (callback) {
         state.completeAction = std::move(callback);
     }
-    std::vector<std::string> paths;
+    std::vector<std::unique_ptr<ConfigIndependentAssets>> lists;
     for (const Kind* kind : All) {
-        paths.push_back(config.*(IsDebug() ? kind->debugPath : kind->path));
+        const std::string& path = config.*(IsDebug() ? kind->debugPath : kind->path);
+        lists.push_back(std::make_unique<ConfigIndependentAssets>(
+            CDNConst::UrlBase() + "/" + path, std::string(kind->name) + ".json", GenerationOf(path)));
     }
-    const bool isFetching = !state.fetching.empty();
-    if (paths != state.fetching) {
-        state.wanted = std::move(paths);
+    const auto isSame = [](const auto& one, const auto& other) { return one->LocalPath() == other->LocalPath(); };
+    if (!std::equal(lists.begin(), lists.end(), state.fetched.begin(), state.fetched.end(), isSame)) {
+        for (const auto& old : state.fetched) {
+            old->TryCancelDownload();
+        }
+        state.fetched = std::move(lists);
+        for (const auto& list : state.fetched) {
+            list->OnAssetSaveComplete.Add(engine::Action(&OnListSaved));
+        }
     }
-    if (!isFetching) {
-        engine::Start(FetchWanted());
+    for (const auto& list : state.fetched) {
+        list->TryDownLoad();
+    }
+    if (IsStored(state.fetched)) {
+        std::exchange(state.completeAction, {})();
+    } else {
+        OnListSaved(); // they may be here already
     }
 }
 

@@ -1,4 +1,5 @@
 #include "content/CDNConfig.h"
+#include "content/NetworkTools.h"
 #include "data/DataTest.h"
 #include "data/TypesMapConfig.h"
 
@@ -88,6 +89,7 @@ TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
     cdn->main = "http://127.0.0.1:" + std::to_string(port) + "/";
     cdn->replace = { cdn->main };
     GameConfig::RegisterConfig(cdn);
+    NetworkTools::AddDownloader(2);
     TypesMapConfig paths;
     paths.normal = "lists/normal?generation=2";
     paths.premium = "lists/premium?generation=2";
@@ -98,7 +100,12 @@ TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
         paths.ConfigUpdate(); // in the background; it takes nobody's turn
     };
     update();
-    app->StepUntil([&] { return !TakeComplaints().empty(); });
+    const auto isRefused = [&] {
+        const auto complaints = TakeComplaints();
+        return std::any_of(complaints.begin(), complaints.end(),
+            [](const std::string& line) { return line.find("资源下载失败") != line.npos; });
+    };
+    EXPECT_TRUE(app->StepUntil(isRefused));
     EXPECT_EQ(updates, 0);
 
     normal = MapList({ "n" });
@@ -112,6 +119,7 @@ TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
     update();
     EXPECT_TRUE(app->StepUntil([&] { return updates == 2; }));
     EXPECT_EQ(requests, before) << "they are here already";
+    TakeComplaints(); // each download says when it is done
     server.stop();
     serving.join();
 }

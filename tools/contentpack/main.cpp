@@ -2,6 +2,7 @@
 //
 //     contentpack assets build/play/content      packs everything that has changed
 //     contentpack --check assets                 only looks for mistakes
+//     contentpack network assets build/play/network     the files of all maps, as a content server has them
 //
 // and for whoever draws the places in maps/ beside it:
 //
@@ -17,7 +18,9 @@
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
 #include "contentpack/LevelFiles.h"
+#include "contentpack/NetworkFolder.h"
 #include "engine/app/EngineTypes.h"
+#include "engine/json/JsonConvert.h"
 #include "engine/types/Failure.h"
 
 #include <algorithm>
@@ -128,6 +131,21 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
     return 0;
 }
 
+void PackNetwork(const fs::path& sources, const fs::path& goal)
+{
+    const auto read = [&](const char* file) {
+        const contentpack::Bytes text = contentpack::ReadFile(sources / "data" / file);
+        return std::string(text.begin(), text.end());
+    };
+    const auto key = static_cast<std::uint8_t>(engine::Json::Parse(read("BundleKeys.json"))["HKey"].ToInteger());
+    const contentpack::Cache cache(fs::absolute(sources).parent_path() / "build" / "content-cache");
+    const contentpack::Places places(sources.parent_path() / "maps", cache);
+    for (const char* list : { "LevelConfigs/normal", "LevelConfigs/premium" }) {
+        const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
+        contentpack::WriteNetworkFolder(maps, places, goal, key);
+    }
+}
+
 /// For whoever draws a place.
 void DrawPlace(const std::vector<std::string>& words)
 {
@@ -162,9 +180,10 @@ void DrawPlace(const std::vector<std::string>& words)
 int main(int count, char** arguments)
 {
     const std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() >= 3 && (words[0] == "draw" || words[0] == "pieces" || words[0] == "level")) {
+    if (words.size() >= 3
+        && (words[0] == "draw" || words[0] == "pieces" || words[0] == "level" || words[0] == "network")) {
         try {
-            DrawPlace(words);
+            words[0] == "network" ? PackNetwork(words[1], words[2]) : DrawPlace(words);
             return 0;
         } catch (const std::exception& failure) {
             std::fprintf(stderr, "%s\n", failure.what());

@@ -14,6 +14,7 @@
 #include "engine/text/Texts.h"
 #include "engine/types/EnumNames.h"
 #include "player/Finder.h"
+#include "player/MapPicture.h"
 
 #include <fmt/format.h>
 
@@ -156,6 +157,7 @@ Before the first frame:
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
+  map ID                       the map's picture alone, whole, in place of the game
 
 Playing:
   run S                        S seconds of game time
@@ -169,6 +171,7 @@ Playing:
   option NAME [VALUE]          sets a developer option, or presses it
 
 Looking:
+  camera X Y SIZE              moves the level camera: world units, half the visible height
   shot FILE.png                the last frame
   tree [FILE]                  all objects with their places and texts
   frames FILE                  the milliseconds that each frame's work took
@@ -353,10 +356,18 @@ void PlayScript::Execute(const Line& line)
     if (ExecuteSetting(line)) {
         return;
     }
+    if (line.words[0] == "map" && app == nullptr) {
+        options.firstScene.clear();
+        Start();
+        OpenMapPicture(*app, Word(line, 1));
+        Step(2);
+        return;
+    }
     if (app == nullptr) {
         Start();
     }
     const std::string& command = line.words[0];
+    const auto number = [&](std::size_t word) { return static_cast<float>(Number(Word(line, word))); };
     const auto targetOrPlace = [&] {
         return IsNumber(Word(line, 1)) ? Place(line.words, 1) : ScreenCenter(*Require(Word(line, 1)));
     };
@@ -411,6 +422,9 @@ void PlayScript::Execute(const Line& line)
         Step(2);
     } else if (command == "option") {
         OptionsConsole::Call(Word(line, 1), line.words.size() > 2 ? OptionValue(line.words[2]) : Json());
+        Step();
+    } else if (command == "camera") {
+        MoveCamera({ number(1), number(2) }, number(3));
         Step();
     } else if (command == "shot") {
         SavePicture(Word(line, 1));

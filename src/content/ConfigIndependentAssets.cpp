@@ -1,0 +1,18 @@
+#include "content/ConfigIndependentAssets.h"
+
+#include "content/GameDefine.h"
+#include "content/NetworkTools.h"
+#include "data/AllConfigManager.h"
+
+namespace vistoro {
+
+ConfigIndependentAssets::ConfigIndependentAssets(std::string url, std::string fileName, std::string generation)
+    : ResourcesIndependentAssetsBase(NetworkTools::SuperPriority),
+      folder(GameDefine::dataRootPath() + "/" + AllConfigManager::GetMarkString() + "GameConfig/"),
+      fileName(std::move(fileName))
+{
+    SetSource(std::move(url), std::move(generation));
+    DeleteOtherGenerations();
+}
+
+} // namespace vistoro

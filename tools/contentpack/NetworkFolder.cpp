@@ -1,0 +1,60 @@
+#include "contentpack/NetworkFolder.h"
+
+#include "content/CDNConst.h"
+#include "content/HTXOR.h"
+
+#include <algorithm>
+
+namespace contentpack {
+
+namespace fs = std::filesystem;
+using vistoro::CDNConst;
+using vistoro::LevelData;
+
+namespace {
+
+/// As the game expects scrambled bundles: behind four zeros.
+Bytes Scramble(Bytes bundle, std::uint8_t key)
+{
+    vistoro::HTXOR::XORBytes(bundle, true, key, 0);
+    bundle.insert(bundle.begin(), 4, 0);
+    return bundle;
+}
+
+} // namespace
+
+void WriteNetworkFolder(
+    const vistoro::MainConfige& maps, const Places& places, const fs::path& folder, std::uint8_t scrambleKey)
+{
+    const std::vector<std::string> drawn = places.Names();
+    for (const LevelData& level : maps.LevelsData()) {
+        const std::string& map = level.map_id;
+        if (std::find(drawn.begin(), drawn.end(), map) == drawn.end()) {
+            continue;
+        }
+        const auto write = [&](const std::string& path, const std::string& name, bool isScrambled = false) {
+            const fs::path made = places.File(map, name), goal = folder / path;
+            std::error_code missing;
+            if (fs::last_write_time(goal, missing) < fs::last_write_time(made) || missing) {
+                const Bytes bytes = ReadFile(made);
+                fs::create_directories(goal.parent_path());
+                WriteFile(goal, isScrambled ? Scramble(bytes, scrambleKey) : bytes);
+            }
+        };
+        const fs::path level_files = fs::path("assets/release") / CDNConst::Android;
+        const auto at = [&](const char* kind, const vistoro::AssetConfig& asset) {
+            return level_files / kind / asset.name;
+        };
+        write(at(CDNConst::baseMapDir, level.base_map), "MapAsset");
+        write(at(CDNConst::baseSceneDir, level.base_scene), "SceneAsset");
+        write(at(CDNConst::finditAdapterDir, level.findit_adapter), "AdapterAsset");
+        write(at(CDNConst::finditTreasurePosDir, level.findit_treasure_pos), "TreasurePosAsset.json");
+        write(at(CDNConst::matchAdapterDir, level.match_adapter), "AdapterAssetMatch");
+        write(at(CDNConst::matchTreasurePosDir, level.match_treasure_pos), "TreasurePosAssetMatch.json");
+        write(at(CDNConst::coinAdapterDir, level.coin_level_config.adapter), map + "_coin.ab", true);
+        write("assets/main_thumbnail_bundle/Android/" + level.thumbnail + ".bundle", map + ".bundle");
+        write("assets/picture_bundle/Android/picture_" + map + ".bundle", "picture_" + map + ".bundle");
+    }
+}
+
+} // namespace contentpack
