@@ -19,6 +19,10 @@ struct Paths {
     std::string GameConfigDir = dataRootPath + "/GameConfig/";
 };
 
+struct Path {
+    std::vector<engine::Vector3> points;
+};
+
 std::string StampKey(ELevelType levelType, const std::string& id)
 {
     return engine::EnumName(levelType) + "_" + id + "_timestamp";
@@ -37,6 +41,11 @@ const std::string& GameDefine::GameGlobalLocalData()
 const std::string& GameDefine::GameConfigDir()
 {
     return engine::PerRun<Paths>().GameConfigDir;
+}
+
+std::vector<engine::Vector3>& GameDefine::TreasureCollectEffectTweenPath()
+{
+    return engine::PerRun<Path>().points;
 }
 
 const std::string& GameDefine::GetSoundName(ESoundType eSoundType)

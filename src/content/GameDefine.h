@@ -1,9 +1,11 @@
 #pragma once
 
 #include "data/GameTypes.h"
+#include "engine/types/Vector.h"
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace engine {
 class ObjectPool;
@@ -58,6 +60,9 @@ public:
 
     /// So many finds in a Find-it level bring the next map's download.
     static constexpr int MainFindTreasureNumTriggerAssetCache = 125;
+    /// The way that found things fly to the chest, between its ends. Empty until a level's
+    /// scene has given it; kept from then on.
+    static std::vector<engine::Vector3>& TreasureCollectEffectTweenPath();
 
     // Groups of cached bundles.
     static constexpr const char* ABCategory_MainThumbnail = "MainThumbnail";

@@ -51,6 +51,7 @@ public:
     /// Once in a run: when the disk is nearly full, deletes the files of levels that the
     /// player has left far behind. They come again when they are needed.
     void CheckClearResource();
+    void ClearResource(); ///< that deletion, whatever the disk says
 
     // Names of files within a map.
 
@@ -83,7 +84,6 @@ private:
     void OnCacheNextMap(const EventCacheNextMap& event);
     void PreDownloadMapAsset(const std::string& mapId);
     engine::Task<> CheckDisk();
-    void ClearResource();
 
     std::map<std::string, std::map<std::string, std::unique_ptr<LevelIndependentAssets>>> allLevelIndependentAssets;
     std::map<std::string, std::unique_ptr<MapAsset>> mapAssets;

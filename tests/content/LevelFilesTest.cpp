@@ -7,6 +7,8 @@
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "content/WhereIsAssetAndCard.h"
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "engine/render/Texture.h"
 
 using namespace vistoro;
@@ -227,5 +229,74 @@ TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
         }
     }
     EXPECT_FALSE(ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 999));
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, TheNextMapIsFetchedWhileThePlayerIsDeepInThisOne)
+{
+    Begin();
+    const auto queued = [] {
+        std::string names;
+        while (const auto task = NetworkTools::GetTask()) {
+            names += task->TaskID() + " ";
+        }
+        return names;
+    };
+    EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Match, "a"));
+    EXPECT_EQ(queued(), "");
+    Registry().Touch();
+    EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Find_It, "a"));
+    EXPECT_EQ(queued(),
+        "b-MapAsset b-SceneAsset b-AdapterAsset b-TreasurePosAsset.json b-b.bundle "
+        "a-MapAsset a-SceneAsset a-AdapterAssetMatch a-TreasurePosAssetMatch.json a-a_coin.ab ");
+    EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Find_It, "e")); // the last one
+    EXPECT_TRUE(queued().starts_with("e-MapAsset"));
+}
+
+TEST_F(LevelFilesTest, AFullDiskCostsTheFilesOfMapsLeftFarBehind)
+{
+    const std::vector<std::string> maps { "m0", "m1", "m2", "m3", "m4", "m5", "m6", "m7", "m8", "m9", "m10", "m11",
+        "m12" };
+    engine::Json data = engine::Json::Object();
+    data.Set("normalData", MapList(maps));
+    data.Set("whereIsData", R"({ "allLevel": [{ "mapID": "m1" }] })");
+    freeMaps.clear();
+    WriteData("NativeData/new_release.json", data.Print());
+    Begin();
+    for (std::size_t i = 0; i < 12; ++i) { // two of them are more than ten places behind
+        Player().PassMap(ELevelType::Find_It, maps[i]);
+    }
+    for (const char* map : { "m0", "m1", "m2" }) {
+        for (const char* file : { "MapAsset", "AdapterAssetMatch", "picture_x.bundle" }) {
+            WriteCached(std::string(map) + "/StorageResources/" + file);
+        }
+    }
+    Registry().ClearResource();
+    EXPECT_EQ(CachedNames("m0"), "picture_x.bundle ");
+    EXPECT_EQ(CachedNames("m1"), "MapAsset picture_x.bundle "); // another mode is played there
+    EXPECT_EQ(CachedNames("m2"), "AdapterAssetMatch MapAsset picture_x.bundle ");
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, TheEventLevelsOfADayShareTheirAdapter)
+{
+    Begin();
+    EXPECT_FALSE(Registry().IsEventsAssetReady());
+    EventsTypesLevelConfig config;
+    config.url_base = "https://content.vistoro.example";
+    config.adapter_dir = "assets/{platform}/events";
+    const std::vector<EventLevelData> today { { "a", "a1", { "first", "", "" } }, { "b", "b1", { "second", "", "" } },
+        { "nowhere", "n1", {} } };
+    Registry().LoadEventsTypesLevelConfig(config, "Pirates", today);
+    EXPECT_TRUE(Complained("event 配置可能存在问题"));
+    const auto events = Registry().GetEventsAsset();
+    ASSERT_EQ(events->EventsMapAssets().size(), 2u);
+    const auto file = Registry().GetLevelIndependentAssets("Events", "Pirates_AdapterAsset");
+    EXPECT_EQ(file->Url(), "https://content.vistoro.example/assets/android/events/first");
+    EXPECT_EQ(file->Priority(), NetworkTools::NormalPriority);
+    EXPECT_FALSE(Registry().IsEventsAssetReady());
+
+    Registry().LoadEventsTypesLevelConfig(config, "Pirates", {});
+    EXPECT_FALSE(Registry().IsEventsAssetReady()) << "there is nothing to play";
     TakeComplaints();
 }
