@@ -67,6 +67,9 @@ struct EventChallengeMaxEnergyChange : GameEvent { };
 
 // Maps and their lists.
 
+/// The progress came back from the cloud.
+struct OnRestoreSuccess : GameEvent { };
+
 /// Progress was restored or unlocked: lists of maps are built anew.
 struct EventRestoreProgress : GameEvent { };
 

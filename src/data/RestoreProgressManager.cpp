@@ -1,13 +1,23 @@
 #include "data/RestoreProgressManager.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
 #include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
 #include "data/FireStorePlayerData.h"
+#include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "data/TypesMapConfig.h"
 #include "engine/app/Log.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
+#include "home/MainMapListViewManager.h"
+#include "home/RestoreProgressView.h"
 #include "sdk/outside/CloudBackend.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 namespace vistoro {
@@ -18,6 +28,26 @@ namespace {
 
 constexpr const char* IsShowedRestoreProgressView = "IsShowedRestoreProgressView";
 constexpr const char* NoNeedShowView = "NoNeedShowView";
+
+void OnRestored(const FireStorePlayerData& cloud)
+{
+    PlayerDataMgr::Instance().RestorePlayerProgress(cloud);
+    TipUtil::ShowTip(ILUtil::Translate("synchronization_successful"));
+    Analytics::RestoreProgress(true);
+    MainMapListViewManager::Instance().OverLoadRefreshFreeListView();
+    MainMapListViewManager::Instance().RefreshVipListView();
+    EventMgr::Instance().Raise(CoinChangeEvent());
+    EventMgr::Instance().Raise(OnRestoreSuccess());
+    EventMgr::Instance().Raise(EventRestoreProgress());
+}
+
+void Restore()
+{
+    FireStorePlayerData::FetchUserData(&OnRestored, [](const std::string& message) {
+        Analytics::RestoreProgress(false);
+        TipUtil::ShowTip(message);
+    });
+}
 
 } // namespace
 
@@ -58,6 +88,29 @@ void RestoreProgressManager::OnAnswer(bool isCloudAhead)
     }
 }
 
-void RestoreProgressManager::TryShowProgressView() { }
+void RestoreProgressManager::TryShowProgressView()
+{
+    if (IsCanShowRestoreView && ViewMgr::Instance()->IsViewShow<BackgroundView>()) {
+        IsCanShowRestoreView = false;
+        Preferences::SetBool(IsShowedRestoreProgressView, true);
+        ViewMgr::Instance()->ShowView<RestoreProgressView>();
+    }
+}
+
+void RestoreProgressManager::OnRestoreProgressBtnClick()
+{
+    const auto lists = GameConfig::GetConfig<TypesMapConfig>();
+    if (lists->isFetchConfigSuccess && lists->HasGenerations()) {
+        lists->ConfigUpdate(engine::Action([] {
+            AllConfigManager::LoadData();
+            MainMapListViewManager::Instance().RefreshFreeListView();
+            MainMapListViewManager::Instance().RefreshVipListView();
+            EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));
+            Restore();
+        }));
+    } else {
+        Restore(); // there are no newer lists than ours
+    }
+}
 
 } // namespace vistoro

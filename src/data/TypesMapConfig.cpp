@@ -35,9 +35,14 @@ void TypesMapConfig::OnInitDefaultValue()
     where_is_debug = "level_config/where_is_debug.debug.json";
 }
 
+bool TypesMapConfig::HasGenerations() const
+{
+    return normal.find("generation") != normal.npos;
+}
+
 void TypesMapConfig::ConfigUpdate(engine::Action callback) const
 {
-    if (normal.find("generation") != normal.npos) {
+    if (HasGenerations()) {
         AllConfigManager::OnFetchConfigSuccess(*this, std::move(callback));
     }
 }

@@ -16,6 +16,7 @@ public:
         where_is, where_is_debug;
     bool isFetchConfigSuccess = false; ///< this one came from the service
 
+    bool HasGenerations() const;
     /// Fetches lists that are newer than ours. The callback runs when all are here;
     /// never when the section names no generations.
     void ConfigUpdate(engine::Action callback = {}) const;

@@ -1,0 +1,44 @@
+#include "home/RestoreProgressView.h"
+
+#include "core/ViewAttribute.h"
+#include "data/RestoreProgressManager.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "services/Analytics.h"
+#include "widgets/BgTextLayout.h"
+
+namespace vistoro {
+
+void RestoreProgressView::Describe(engine::Type<RestoreProgressView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewView/MainView/RestoreProgressView"));
+    type.Field("btnRestore", &RestoreProgressView::btnRestore);
+    type.Field("btnClose", &RestoreProgressView::btnClose);
+    type.Field("bgTextLayout", &RestoreProgressView::bgTextLayout);
+}
+
+void RestoreProgressView::OnInitView()
+{
+    btnRestore->onClick.Add({ this, &RestoreProgressView::OnRestoreBtnClick });
+    btnClose->onClick.Add({ this, &RestoreProgressView::CloseSelf });
+}
+
+void RestoreProgressView::OnShow(const ViewDatas&)
+{
+    bgTextLayout->Refresh();
+}
+
+void RestoreProgressView::OnClose()
+{
+    Analytics::RestorePopUpViewAnalyticsEvent("close");
+}
+
+void RestoreProgressView::OnRestoreBtnClick()
+{
+    Analytics::RestorePopUpViewAnalyticsEvent("recovery");
+    RestoreProgressManager::OnRestoreProgressBtnClick();
+    CloseSelf();
+}
+
+} // namespace vistoro

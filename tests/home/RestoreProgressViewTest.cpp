@@ -1,0 +1,52 @@
+#include "home/RestoreProgressView.h"
+
+#include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/ui/Button.h"
+#include "sdk/outside/LocalCloudBackend.h"
+#include "support/GameApp.h"
+
+using namespace vistoro;
+using Talvo::LocalCloudBackend;
+
+namespace {
+
+class RestoreProgressViewTest : public vistoro::test::GameApp {
+protected:
+    static bool IsOffered()
+    {
+        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<RestoreProgressView>();
+    }
+    static void Press(std::string_view name)
+    {
+        const auto view = ViewMgr::Instance()->GetView<RestoreProgressView>();
+        for (const auto& button : view->GetObject().FindComponents<engine::Button>()) {
+            if (button->GetObject().Name() == name) {
+                button->Press();
+            }
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
+{
+    Start();
+    LocalCloudBackend::Instance().WriteDocument("zq_users", LocalCloudBackend::Instance().settings.userId,
+        engine::Json::Parse(R"({ "coin": 500, "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"), {});
+    ASSERT_TRUE(StepToHome());
+    ASSERT_TRUE(app->StepUntil(&IsOffered, 20));
+    Step(30);
+    Press("Restore");
+    EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 20));
+    EXPECT_EQ(PlayerDataMgr::Instance().GetMainLevel(), 2);
+    EXPECT_FALSE(IsOffered());
+
+    *PlayerDataMgr::Instance().playerData = PlayerData(); // poor again, yet asked once already
+    PlayerDataMgr::Instance().SaveOrCreatPlayerData();
+    Start();
+    ASSERT_TRUE(StepToHome());
+    EXPECT_FALSE(app->StepUntil(&IsOffered, 3));
+    TakeFaults();
+}
