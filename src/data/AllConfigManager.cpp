@@ -40,13 +40,18 @@ State& TheState()
     return engine::PerRun<State>();
 }
 
-void CheckNames(std::initializer_list<std::string> names)
+/// Names from a list become parts of paths. Says which one can't.
+bool AreUsable(std::initializer_list<std::string> names)
 {
-    for (const std::string& name : names) {
-        if (!name.empty() && !NativeDataManager::IsSafeName(name)) {
-            throw engine::FormatFailure("'" + name + "' can't be part of a path");
-        }
+    const auto isUnusable = [](const std::string& name) {
+        return !name.empty() && !NativeDataManager::IsSafeName(name);
+    };
+    const auto unusable = std::find_if(names.begin(), names.end(), isUnusable);
+    if (unusable == names.end()) {
+        return true;
     }
+    GameLog::LogError("A level is left out: '" + *unusable + "' can't be part of a path");
+    return false;
 }
 
 // Reading the text of a list. Whatever is wrong with it is raised.
@@ -64,10 +69,10 @@ std::shared_ptr<const MainConfige> ReadMaps(const std::string& text)
 std::shared_ptr<const ChallengeTypesLevelConfig> ReadChallenges(const std::string& text)
 {
     auto config = SerializeTools::JsonStringToObj<ChallengeTypesLevelConfig>(text);
-    for (const ChallengeTypeLevel& type : config.allTypeBalloonLevels) {
-        for (const ChallengeLevelData& level : type.Levels) {
-            CheckNames({ level.map_id, level.level_id, level.adapter.name, level.adapter.a_g, level.thumbnail });
-        }
+    for (ChallengeTypeLevel& type : config.allTypeBalloonLevels) {
+        std::erase_if(type.Levels, [](const ChallengeLevelData& level) {
+            return !AreUsable({ level.map_id, level.level_id, level.adapter.name, level.adapter.a_g, level.thumbnail });
+        });
     }
     return std::make_shared<const ChallengeTypesLevelConfig>(std::move(config));
 }
@@ -75,23 +80,28 @@ std::shared_ptr<const ChallengeTypesLevelConfig> ReadChallenges(const std::strin
 std::shared_ptr<const WhereIsTypesLevelConfig> ReadWhereIs(const std::string& text)
 {
     auto config = SerializeTools::JsonStringToObj<WhereIsTypesLevelConfig>(text);
-    CheckNames({ config.whereIsBaseAb.name, config.whereIsBaseAb.a_g });
-    for (const auto& [card, asset] : config.allCard) {
-        CheckNames({ card, asset.name, asset.a_g });
+    if (!AreUsable({ config.whereIsBaseAb.name, config.whereIsBaseAb.a_g })) {
+        config.allLevel.clear(); // all of them need it
     }
-    for (const WhereIsLevelConfig& level : config.allLevel) {
-        CheckNames({ level.mapID, level.level.name, level.level.a_g });
+    const auto cards = std::exchange(config.allCard, {});
+    for (const auto& [card, asset] : cards) {
+        if (AreUsable({ card, asset.name, asset.a_g })) {
+            config.allCard.Set(card, asset);
+        }
     }
+    std::erase_if(config.allLevel, [](const WhereIsLevelConfig& level) {
+        return !AreUsable({ level.mapID, level.level.name, level.level.a_g });
+    });
     return std::make_shared<const WhereIsTypesLevelConfig>(std::move(config));
 }
 
 std::shared_ptr<const EventsTypesLevelConfig> ReadEvents(const std::string& text)
 {
     auto config = SerializeTools::EngineJsonStringToObj<EventsTypesLevelConfig>(text);
-    for (const EventsTypeLevel& theme : config.allThemeLevels) {
-        for (const EventLevelData& level : theme.Levels) {
-            CheckNames({ level.map_id, level.scene_id, level.adapter.name, level.adapter.a_g });
-        }
+    for (EventsTypeLevel& theme : config.allThemeLevels) {
+        std::erase_if(theme.Levels, [](const EventLevelData& level) {
+            return !AreUsable({ level.map_id, level.scene_id, level.adapter.name, level.adapter.a_g });
+        });
     }
     return std::make_shared<const EventsTypesLevelConfig>(std::move(config));
 }
@@ -131,6 +141,7 @@ std::shared_ptr<AllConfigData> Stored()
 /// A list that is missing or broken leaves the old one in place.
 void LoadPackaged(Lists& lists, const Kind& kind)
 {
+    GameLog::Log("读取包里的配置");
     const std::string address = std::string("LevelConfigs/") + kind.name;
     const engine::Ref<engine::TextAsset> text = GameAssetMgr::Instance()->LoadAsset<engine::TextAsset>(address);
     if (!text) {
@@ -139,6 +150,7 @@ void LoadPackaged(Lists& lists, const Kind& kind)
     }
     try {
         kind.read(lists, text->Text());
+        GameLog::Log("thisTypeLevelConfig", "从包内资源读取关卡配置");
     } catch (const engine::Failure& failure) {
         GameLog::LogError(address + ": " + failure.what());
     }
@@ -154,6 +166,7 @@ bool Load(Lists& lists, std::initializer_list<const Kind*> kinds)
     try {
         for (const Kind* kind : kinds) {
             if (const std::string& text = (*stored).*kind->data; !text.empty()) {
+                GameLog::Log("读取本地的配置");
                 kind->read(read, text);
             } else {
                 LoadPackaged(read, *kind);

@@ -165,8 +165,8 @@ std::string LevelData::GetTimeString() const
     if (!until) {
         return {};
     }
-    const int seconds = std::max(0, static_cast<int>(*until));
-    const int hours = seconds / TimeUtil::HOUR_TO_SECOND;
+    const auto seconds = std::max<std::int64_t>(0, static_cast<std::int64_t>(*until));
+    const std::int64_t hours = seconds / TimeUtil::HOUR_TO_SECOND;
     return hours >= 24 ? fmt::format("{}d {}h", hours / 24, hours % 24)
                        : fmt::format("{:02}:{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
 }

@@ -68,6 +68,22 @@ TEST_F(LevelListsTest, HostileMapsAreDroppedAndTheOthersStay)
     EXPECT_EQ(TakeComplaints().size(), 5u);
 }
 
+TEST_F(LevelListsTest, HostileLevelsOfOtherModesCostOnlyThemselves)
+{
+    freeMaps.clear();
+    engine::Json lists = engine::Json::Object();
+    lists.Set("challengeData", R"({ "allTypeBalloonLevels": [{ "ChallengeType": 1, "Levels": [
+        { "map_id": "a", "level_id": "1" }, { "map_id": "../a" }, { "map_id": "a", "adapter": { "a_g": "/" } }] }] })");
+    lists.Set("whereIsData", R"({ "allCard": { "cat": { "name": "cat.ab" }, "../dog": {}, "owl": { "name": "a/b" } },
+        "allLevel": [{ "mapID": "a" }, { "mapID": "a", "level": { "name": ".." } }] })");
+    WriteData("NativeData/new_release.json", lists.Print());
+    Begin();
+    EXPECT_EQ(AllConfigManager::challengeTypesLevelConfig()->allTypeBalloonLevels.at(0).Levels.size(), 1u);
+    EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allCard.size(), 1u);
+    EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allLevel.size(), 1u);
+    EXPECT_EQ(TakeComplaints().size(), 5u);
+}
+
 TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
 {
     httplib::Server server;
@@ -133,8 +149,8 @@ TEST_F(LevelListsTest, ACountdownIsShortOrExact)
         const char* text;
     };
     const Case cases[] = { { "20260308T150000", "3d 5h" }, { "20260305T190503", "09:05:03" },
-        { "20260306T100000", "1d 0h" }, { "20260305T090000", "00:00:00" }, { "2026-03-05", "" },
-        { "20261305T190503", "" } };
+        { "20260306T100000", "1d 0h" }, { "20260305T090000", "00:00:00" }, { "99991231T235959", "2912379d 13h" },
+        { "2026-03-05", "" }, { "20261305T190503", "" } };
     for (const Case& one : cases) {
         LevelData level;
         level.unlock_time = one.time;
