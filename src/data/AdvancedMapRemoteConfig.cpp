@@ -9,10 +9,17 @@
 #include "store/VoluntarilyDiscountData.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace vistoro {
 
 using engine::DateTime;
+
+namespace {
+
+constexpr double MostCoins = std::numeric_limits<int>::max();
+
+}
 
 void AdvancedMapRemoteConfig::Product::Describe(engine::Type<Product>& type)
 {
@@ -83,7 +90,7 @@ bool MapProductCoin::IsDiscount()
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto setCost = [this](double percent) {
-        cost = static_cast<int>(percent * originalCost * 0.01);
+        cost = static_cast<int>(std::clamp(percent * originalCost * 0.01, 0.0, MostCoins));
         return true;
     };
     if (config->HasAutoDiscount(mapId)) {

@@ -52,7 +52,9 @@ bool IsLinked()
 /// From here on this install's values go to the cloud as they are.
 void Link()
 {
-    PlayerDataMgr::Instance().SetUUID(FirebaseUtil::CurrentUser()->UserId);
+    if (const auto user = FirebaseUtil::CurrentUser()) { // who may have left while we asked
+        PlayerDataMgr::Instance().SetUUID(user->UserId);
+    }
 }
 
 void Write(const Json& fields, std::span<const std::string> wholeFields = {})

@@ -1,7 +1,6 @@
 #include "data/GameRateShowStyleConfig.h"
 
 #include "data/GameConfig.h"
-
 #include "engine/types/Type.h"
 
 namespace vistoro {

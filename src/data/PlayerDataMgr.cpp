@@ -24,8 +24,8 @@
 #include "progression/WhereIsItemViewData.h"
 #include "props/CompassEvents.h"
 #include "sdk/TalvoSDK.h"
-#include "services/Analytics.h"
 #include "sdk/outside/CloudBackend.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -102,8 +102,10 @@ void PlayerDataMgr::ReadPlayerData()
         SaveOrCreatPlayerData();
         return;
     }
+    std::string text;
     try {
-        auto read = SerializeTools::JsonStringToObj<PlayerData>(FileTools::ReadTextFile(JsonPath()));
+        text = FileTools::ReadTextFile(JsonPath());
+        auto read = SerializeTools::JsonStringToObj<PlayerData>(text);
         for (int PlayerData::*count : { &PlayerData::Coin, &PlayerData::MagnifierCount, &PlayerData::TimerCount,
                  &PlayerData::BatteryCount, &PlayerData::CompassCount }) {
             read.*count = std::max(0, read.*count);
@@ -112,8 +114,9 @@ void PlayerDataMgr::ReadPlayerData()
     } catch (...) {
         // The report says what is wrong with the file, not what the player owns.
         SetDamagedFileAside(JsonPath(), std::current_exception());
-        FirebaseUtil::LogException(std::make_exception_ptr(
-            engine::FormatFailure("playerdata反序列初始化失败: " + engine::DescribeFailure(std::current_exception()))));
+        FirebaseUtil::LogException(
+            std::make_exception_ptr(engine::FormatFailure("playerdata反序列初始化失败, 序列化字符串:"
+                + std::to_string(text.size()) + " bytes, " + engine::DescribeFailure(std::current_exception()))));
         TryGetPlayerDataFromPrefs();
     }
 }

@@ -1,7 +1,6 @@
 #include "data/SubscriptionShowStyleConfig.h"
 
 #include "data/GameConfig.h"
-
 #include "engine/types/Type.h"
 
 namespace vistoro {

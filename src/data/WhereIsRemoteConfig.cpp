@@ -1,7 +1,6 @@
 #include "data/WhereIsRemoteConfig.h"
 
 #include "data/PlayerDataMgr.h"
-
 #include "engine/types/Type.h"
 
 namespace vistoro {

@@ -111,7 +111,7 @@ TEST_F(PlayerDataTest, ADamagedFileIsSetAsideAndWhatThePlayerOwnsComesBack)
     TakeComplaints();
 
     const std::string damaged[] = { "", "null", "[]", "{ \"Coin\": 7", "\xff\xfe\0\x01", R"({ "Coin": "many" })",
-        R"({ "Coin": 99999999999999 })", R"({ "PlayerMapInfos": [1, 2] })", std::string(20'000'000, 'x'),
+        R"({ "Coin": 99999999999999 })", R"({ "PlayerMapInfos": [1, 2] })", "\"" + std::string(20'000'000, 'x'),
         std::string(200'000, '[') };
     for (const std::string& text : damaged) {
         WriteData(File, text);

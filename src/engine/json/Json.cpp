@@ -91,10 +91,11 @@ public:
     {
         const std::string text =
             error.what(); // "[json.exception.parse_error.101] parse error at line 1, column 2: ..."
-        throw FormatFailure(text.substr(text.find("] ") + 2));
+        throw FormatFailure(text.substr(text.find("] ") + 2, LongestMessage));
     }
 
 private:
+    static constexpr std::size_t LongestMessage = 300; // it quotes the text, which may be one endless word
     static constexpr std::size_t DeepestLevel = 200; // hostile texts must not exhaust the stack later on
 
     Json* Place()
