@@ -9,18 +9,6 @@ namespace vistoro {
 
 namespace {
 
-/// False when the call failed; the failure is reported then.
-bool CallGuarded(const std::function<void()>& call)
-{
-    try {
-        call();
-        return true;
-    } catch (...) {
-        FirebaseUtil::ReportAtOnce(std::current_exception());
-        return false;
-    }
-}
-
 engine::Task<> CallLater(engine::Action action, float seconds)
 {
     co_await engine::Seconds(seconds);
@@ -46,7 +34,7 @@ void CallbackPasses::Run()
     std::erase_if(callbacks, [](const engine::Action& callback) { return !callback.IsAlive(); });
     for (std::size_t i = 0; i < callbacks.size(); ++i) {
         const engine::Action callback = callbacks[i]; // the call may change the list
-        if (!CallGuarded([&] { callback(); })) {
+        if (!FirebaseUtil::Guard([&] { callback(); })) {
             Remove(callback);
         }
     }
@@ -109,7 +97,7 @@ engine::Task<> CoroutineTools::RunMainThreadQueue()
         if (!actions.empty()) {
             const std::function<void()> action = std::move(actions.front());
             actions.pop_front();
-            CallGuarded(action);
+            FirebaseUtil::Guard(action);
         }
     }
 }
@@ -129,7 +117,7 @@ engine::Task<> CoroutineTools::RunRepeatedActions()
         for (std::size_t i = 0, count = myActions.size(); i < count;) {
             const MyAction action = myActions[i];
             bool isFinished = !action.IsAlive();
-            if (!CallGuarded([&] { action(isFinished); }) || isFinished) {
+            if (!FirebaseUtil::Guard([&] { action(isFinished); }) || isFinished) {
                 myActions.erase(myActions.begin() + static_cast<std::ptrdiff_t>(i));
                 --count;
             } else {

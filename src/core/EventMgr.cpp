@@ -6,14 +6,8 @@ namespace vistoro {
 
 void EventMgr::Deliver(std::type_index eventClass, const GameEvent& event)
 {
-    const auto chain = delegates.find(eventClass);
-    if (chain == delegates.end()) {
-        return;
-    }
-    try {
-        chain->second->Call(event);
-    } catch (...) {
-        FirebaseUtil::ReportAtOnce(std::current_exception());
+    if (const auto chain = delegates.find(eventClass); chain != delegates.end()) {
+        FirebaseUtil::Guard([&] { chain->second->Call(event); });
     }
 }
 

@@ -44,15 +44,6 @@ std::function<void()> TakeWaiting()
     return next;
 }
 
-void CallGuarded(const std::function<void()>& action)
-{
-    try {
-        action();
-    } catch (...) {
-        FirebaseUtil::ReportAtOnce(std::current_exception());
-    }
-}
-
 } // namespace
 
 void Loom::Describe(engine::Type<Loom>& type)
@@ -108,7 +99,7 @@ void Loom::RunAsync(std::function<void()> action)
 void Loom::OnUpdate()
 {
     for (const auto& action : std::exchange(actions, {})) { // what they queue runs in the next frame
-        CallGuarded(action);
+        FirebaseUtil::Guard(action);
     }
     const double now = engine::Clock::Time();
     const auto firstDue = std::stable_partition(
@@ -116,7 +107,7 @@ void Loom::OnUpdate()
     const std::vector<DelayedQueueItem> due(std::make_move_iterator(firstDue), std::make_move_iterator(delayed.end()));
     delayed.erase(firstDue, delayed.end());
     for (const DelayedQueueItem& item : due) {
-        CallGuarded(item.action);
+        FirebaseUtil::Guard(item.action);
     }
 }
 

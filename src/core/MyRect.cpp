@@ -60,8 +60,8 @@ bool MyRect::IncludeAll(const MyRect& other) const
 
 bool MyRect::IncludeCircle2(Vector2 center, float radius) const
 {
-    const Vector2 nearest { std::clamp(center.x, left, right), std::clamp(center.y, bottom, top) };
-    const Vector2 distance = center - nearest;
+    const Vector2 distance { std::max({ left - center.x, 0.0f, center.x - right }),
+        std::max({ bottom - center.y, 0.0f, center.y - top }) };
     return distance.x * distance.x + distance.y * distance.y <= radius * radius;
 }
 

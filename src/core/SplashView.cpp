@@ -156,7 +156,8 @@ void SplashView::ShowHome(engine::Action shown)
     ViewMgr::SetDisableBack(false);
     ViewMgr::Instance()->CloseView<LoadingView>();
     const ViewMgr::CallbackFor<BackgroundView> open = [shown](const Ref<BackgroundView>&) { shown(); };
-    ViewMgr::Instance()->ShowView<BackgroundView>(open);
+    // Should even the home screen be broken, what else there is can be seen.
+    ViewMgr::Instance()->ShowView<BackgroundView>(open, {}, {}, shown);
 }
 
 void SplashView::DestroySplash()

@@ -1,6 +1,7 @@
 #include "core/ViewBase.h"
 
 #include "core/CoreEvents.h"
+#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
@@ -22,13 +23,6 @@ constexpr float SlideInWay = 360;
 
 const Vector3 Tall { 0.9f, 1.1f, 1 }, Wide { 1.1f, 0.9f, 1 }, Normal { 1, 1, 1 }, Nothing { 0, 0, 0 };
 
-void SetGroup(engine::CanvasGroup& group, float alpha, bool isInteractable, bool blocksInput)
-{
-    group.SetAlpha(alpha);
-    group.SetInteractable(isInteractable);
-    group.SetBlocksInput(blocksInput);
-}
-
 } // namespace
 
 void ViewBase::Describe(engine::Type<ViewBase>& type)
@@ -41,10 +35,7 @@ void ViewBase::Describe(engine::Type<ViewBase>& type)
 engine::Ref<engine::CanvasGroup> ViewBase::ViewCanvasGroup()
 {
     if (!viewCanvasGroup) {
-        viewCanvasGroup = GetComponent<engine::CanvasGroup>();
-        if (!viewCanvasGroup) {
-            viewCanvasGroup = GetObject().AddComponent<engine::CanvasGroup>();
-        }
+        viewCanvasGroup = EngineExtensions::GetOrAddComponent<engine::CanvasGroup>(&GetObject());
     }
     return viewCanvasGroup;
 }
@@ -107,7 +98,7 @@ Sequence ViewBase::AnimateShow()
     const auto group = ViewCanvasGroup();
     engine::RectTransform& panel = AnimatedPanel();
     const Sequence moves;
-    SetGroup(*group, 1, false, true);
+    EngineExtensions::SetData(group, 1, false, true);
     switch (ViewShow()) {
     case EViewShow::None:
         break;
@@ -143,7 +134,7 @@ Sequence ViewBase::AnimateShow()
 
 void ViewBase::OnShown()
 {
-    SetGroup(*ViewCanvasGroup(), 1, true, true);
+    EngineExtensions::Enable(ViewCanvasGroup());
     playAniamtion = false;
 }
 
@@ -154,7 +145,7 @@ void ViewBase::Close()
     }
     engine::App::Guard([this] { OnClose(); });
     BeginAnimation();
-    SetGroup(*ViewCanvasGroup(), 1, false, true);
+    EngineExtensions::SetData(ViewCanvasGroup(), 1, false, true);
     if (ViewClose() == EViewClose::None) {
         OnClosed();
     } else {
@@ -193,7 +184,7 @@ Sequence ViewBase::AnimateClose()
 
 void ViewBase::OnClosed()
 {
-    SetGroup(*ViewCanvasGroup(), 0, false, false);
+    EngineExtensions::Disable(ViewCanvasGroup());
     playAniamtion = false;
     isActived = false;
     // Whatever the action does, this view must still leave the manager's tables.

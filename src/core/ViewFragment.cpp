@@ -1,5 +1,6 @@
 #include "core/ViewFragment.h"
 
+#include "core/EngineExtensions.h"
 #include "core/ViewBase.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
@@ -18,10 +19,7 @@ void ViewFragment::OnInitView(const engine::Ref<ViewBase>& parent)
 {
     parentView = parent;
     rectFragment = engine::RectTransform::Of(&GetObject());
-    canvasGroup = GetComponent<engine::CanvasGroup>();
-    if (!canvasGroup) {
-        canvasGroup = GetObject().AddComponent<engine::CanvasGroup>();
-    }
+    canvasGroup = EngineExtensions::GetOrAddComponent<engine::CanvasGroup>(&GetObject());
     if (const auto* home = dynamic_cast<const BackgroundView*>(parent.Get())) {
         rectFragment->SetWidth(home->screenViewWidth);
     }

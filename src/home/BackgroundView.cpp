@@ -23,8 +23,6 @@ namespace vistoro {
 namespace {
 
 constexpr float SlideSeconds = 0.5f;
-constexpr engine::Color ColorSelect { 0.2f, 0.2f, 0.2f };
-constexpr engine::Color ColorNoSelect { 0.6f, 0.6f, 0.6f };
 
 } // namespace
 
@@ -43,6 +41,8 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Attribute(ViewAttribute("Views/BackgroundView", true));
     type.Field("ToggleViews", &BackgroundView::ToggleViews);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
+    type.Field("_colorSelect", &BackgroundView::_colorSelect);
+    type.Field("_colorNoSelect", &BackgroundView::_colorNoSelect);
 }
 
 void BackgroundView::OnInitView()
@@ -135,7 +135,7 @@ void BackgroundView::MarkTab()
 {
     for (const ToggleView& tab : ToggleViews) {
         const bool isCurrent = &tab == Current();
-        tab.Text->SetColor(isCurrent ? ColorSelect : ColorNoSelect);
+        tab.Text->SetColor(isCurrent ? _colorSelect : _colorNoSelect);
         tab.Selectable->SetInteractable(isCurrent);
         if (isCurrent) {
             tab.Toggle->SetOn(true); // when code has switched

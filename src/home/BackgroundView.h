@@ -70,6 +70,7 @@ private:
 
     std::vector<ToggleView> ToggleViews;
     engine::Ref<engine::ScrollView> _centerScrollRect;
+    engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
     bool once = false; // the first `ViewChange` has come

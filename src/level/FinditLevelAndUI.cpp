@@ -23,7 +23,7 @@ FinditLevelAndUI::FinditLevelAndUI(std::string mapID, std::string mapABPath, std
 
 void FinditLevelAndUI::OpenLevel(engine::Action, engine::Action onOpenFail)
 {
-    GameLog::LogError("The level '" + mapID + "' can't be played yet");
+    GameLog::Log("The level '" + mapID + "' can't be played yet");
     CoroutineTools::Instance()->DelayInvoke(std::move(onOpenFail), 0);
 }
 

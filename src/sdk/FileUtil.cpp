@@ -1,30 +1,25 @@
 #include "sdk/FileUtil.h"
 
+#include "core/FileUtil.h"
 #include "core/GameLog.h"
 #include "engine/storage/Files.h"
 #include "engine/types/Failure.h"
 
 namespace Talvo {
 
-using engine::Files;
-
 std::optional<std::vector<std::uint8_t>> FileUtil::ReadFile(const std::string& path)
 {
-    return Files::Exists(path) ? std::optional(Files::ReadBytes(path)) : std::nullopt;
+    return TalvoFramework::FileUtil::ReadFile(path);
 }
 
 engine::Task<std::optional<std::vector<std::uint8_t>>> FileUtil::ReadFileAsync(std::string path)
 {
-    if (!Files::Exists(path)) {
-        co_return std::nullopt;
-    }
-    engine::Task<std::vector<std::uint8_t>> reading = Files::ReadBytesLater(path);
-    co_return co_await reading;
+    return TalvoFramework::FileUtil::ReadFileAsync(std::move(path));
 }
 
 engine::Task<> FileUtil::WriteFileAsync(std::string path, std::string content)
 {
-    const engine::FileWrite writing = Files::WriteLater(path, std::move(content));
+    const engine::FileWrite writing = engine::Files::WriteLater(path, std::move(content));
     try {
         co_await writing;
     } catch (...) {

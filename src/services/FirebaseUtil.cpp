@@ -99,10 +99,16 @@ void FirebaseUtil::LogException(const std::exception_ptr& failure, std::string_v
     CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
 }
 
-void FirebaseUtil::ReportAtOnce(const std::exception_ptr& failure)
+bool FirebaseUtil::Guard(const std::function<void()>& call)
 {
-    engine::Log::Exception(failure);
-    CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
+    try {
+        call();
+        return true;
+    } catch (...) {
+        engine::Log::Exception(std::current_exception());
+        CloudBackend::Current().RecordException(engine::DescribeFailure(std::current_exception()));
+        return false;
+    }
 }
 
 void FirebaseUtil::LogMessage(const std::string& message, bool isError)

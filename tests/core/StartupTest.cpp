@@ -11,6 +11,7 @@
 #include "engine/net/Network.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
@@ -49,6 +50,27 @@ protected:
         return source && source->IsPlaying() && source->Clip()->Name() == "bg";
     }
 
+    /// Puts a bundle in front of the shipped ones whose templates take the place of theirs.
+    void ReplaceTemplates(const std::vector<std::pair<std::string, std::string>>& templates)
+    {
+        const std::filesystem::path content = dataFolder / "content";
+        std::filesystem::create_directory(content);
+        for (const auto& file : std::filesystem::directory_iterator(options.contentFolder)) {
+            std::filesystem::create_symlink(file.path(), content / file.path().filename());
+        }
+        engine::BundleWriter bundle("broken");
+        for (const auto& [name, text] : templates) {
+            bundle.AddText(engine::AssetType::Template, name, text);
+        }
+        engine::Files::Write((content / "broken.bundle").string(), bundle.Finish());
+        engine::Json catalogue = engine::Json::Parse(ReadData("content/catalogue.json"));
+        engine::Json::List& bundles = catalogue.Find("bundles")->EditItems();
+        bundles.insert(bundles.begin(), "broken.bundle");
+        std::filesystem::remove(content / "catalogue.json");
+        WriteData("content/catalogue.json", catalogue.Print());
+        options.contentFolder = content.string();
+    }
+
 private:
     std::mutex mutex;
     std::vector<std::string> lines;
@@ -82,7 +104,7 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
     EXPECT_FALSE(GameManager::Instance()->IsOldPlayer);
     EXPECT_FALSE(GameGlobalData::LocalData().IsFirstEnterTheGame());
     EXPECT_NE(ReadData("PlayerData/Data.json").find("hawaii"), std::string::npos) << "the first map is open";
-    TakeComplaints(); // of level files that do not ship yet
+    EXPECT_EQ(TakeFaults(), std::vector<std::string>());
 
     // What runs in which order, by what it leaves in the log.
     const int order[] = { LineOf("进入splash时间->"), LineOf("[Quality] ramSize="), LineOf("进入game场景时间->"),
@@ -103,7 +125,7 @@ TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
     EXPECT_FALSE(ViewMgr::DisableBack()) << "the back key works again";
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LoadingView>());
     EXPECT_FALSE(engine::Scenes::FindObject("Splash"));
-    EXPECT_FALSE(TakeFaults().empty());
+    TakeComplaints();
 }
 
 TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)
@@ -135,26 +157,33 @@ TEST_F(StartupTest, DamagedFilesDoNotKeepAnyoneOut)
 
 TEST_F(StartupTest, ABrokenViewKeepsNobodyWaiting)
 {
-    // A bundle in front of the others takes the place of two views that are loaded ahead.
-    const std::filesystem::path content = dataFolder / "content";
-    std::filesystem::create_directory(content);
-    for (const auto& file : std::filesystem::directory_iterator(options.contentFolder)) {
-        std::filesystem::create_symlink(file.path(), content / file.path().filename());
-    }
-    engine::BundleWriter broken("broken");
-    broken.AddText(engine::AssetType::Template, "Views/LoadingView", R"({ "name": "NoView" })");
-    broken.AddText(engine::AssetType::Template, "Views/TipView", "damaged");
-    engine::Files::Write((content / "broken.bundle").string(), broken.Finish());
-    engine::Json catalogue = engine::Json::Parse(ReadData("content/catalogue.json"));
-    engine::Json::List& bundles = catalogue.Find("bundles")->EditItems();
-    bundles.insert(bundles.begin(), "broken.bundle");
-    std::filesystem::remove(content / "catalogue.json");
-    WriteData("content/catalogue.json", catalogue.Print());
-
-    options.contentFolder = content.string();
+    ReplaceTemplates({ { "Views/LoadingView", R"({ "name": "NoView" })" }, { "Views/TipView", "damaged" } });
     Start();
     EXPECT_TRUE(StepToHome());
     EXPECT_NE(LineOf("TipView"), -1) << "someone has to hear of it";
+    TakeComplaints();
+}
+
+TEST_F(StartupTest, ABrokenHomeScreenDoesNotLeaveTheSplashScreenUp)
+{
+    ReplaceTemplates({ { "Views/BackgroundView", "damaged" } });
+    Start();
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::InstanceExists() && !engine::Scenes::FindObject("Splash"); }));
+    EXPECT_TRUE(IsMusicOn());
+    TakeComplaints();
+}
+
+TEST_F(StartupTest, AnUnknownFirstMapIsReplacedByTheFirstFreeOne)
+{
+    options.beforeFirstScene = [before = options.beforeFirstScene] {
+        engine::Preferences::SetBool("cheatEnableTestNoviceMap", true);
+        engine::Preferences::SetText("cheatNoviceMapID", "nowhere");
+        before();
+    };
+    Start();
+    ASSERT_TRUE(StepToHome());
+    EXPECT_NE(LineOf("配置没有nowhere包内地图配置"), -1);
+    EXPECT_NE(LineOf("The level 'hawaii'"), -1) << "progress belongs to the map that is played";
     TakeComplaints();
 }
 
