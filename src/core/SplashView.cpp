@@ -12,6 +12,7 @@
 #include "data/GameGlobalData.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
 #include "level/FinditLevelAndUI.h"
@@ -27,6 +28,7 @@ using engine::Ref;
 namespace {
 
 constexpr float MusicVolume = 0.75f;
+constexpr double CurtainSeconds = 0.6; // until the clouds of the loading view cover the screen
 
 bool IsGameReady()
 {
@@ -116,7 +118,7 @@ void SplashView::OpenNoviceMap()
         }
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
         const ViewMgr::CallbackFor<LoadingView> open(this, [this, mapID = asset->MapId()](const Ref<LoadingView>&) {
-            DestroySplash();
+            StartRoutine(LeaveBehindCurtain());
             OpenLevel(mapID);
         });
         ViewMgr::Instance()->ShowView<LoadingView>(open, {}, {}, { this, &SplashView::GoHome });
@@ -158,6 +160,13 @@ void SplashView::ShowHome(engine::Action shown)
     const ViewMgr::CallbackFor<BackgroundView> open = [shown](const Ref<BackgroundView>&) { shown(); };
     // Should even the home screen be broken, what else there is can be seen.
     ViewMgr::Instance()->ShowView<BackgroundView>(open, {}, {}, shown);
+}
+
+engine::Task<> SplashView::LeaveBehindCurtain()
+{
+    GetComponent<engine::Canvas>()->SetSortingOrder(-1); // below all views, which have nothing else behind them yet
+    co_await engine::Seconds(CurtainSeconds);
+    DestroySplash();
 }
 
 void SplashView::DestroySplash()

@@ -26,6 +26,7 @@ private:
     static void OpenLevel(const std::string& mapID);
     void GoHome();
     static void ShowHome(engine::Action shown);
+    engine::Task<> LeaveBehindCurtain();
     void DestroySplash();
 
     engine::Ref<engine::Slider> slider; ///< 0 to 1

@@ -97,7 +97,7 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
     ASSERT_TRUE(app->StepUntil(isHome));
     EXPECT_NE(std::find(percentages.begin(), percentages.end(), "44%"), percentages.end()) << "it moves";
     EXPECT_EQ(percentages.back(), "100%");
-    Step(2);
+    Step(60);
     EXPECT_FALSE(engine::Scenes::FindObject("Splash"));
     EXPECT_FALSE(ViewMgr::DisableBack());
     EXPECT_TRUE(IsMusicOn());
@@ -120,7 +120,7 @@ TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
     }
     Start();
     ASSERT_TRUE(StepToHome());
-    Step(30);
+    Step(60);
     EXPECT_EQ(LineOf("首次进入游戏"), -1) << "the files were there";
     EXPECT_FALSE(ViewMgr::DisableBack()) << "the back key works again";
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LoadingView>());
