@@ -77,6 +77,9 @@ void ViewBase::Show(const ViewDatas& datas)
     GetObject().MoveToFront();
     // A view that fails here shows what it has, so that the player can close it.
     engine::App::Guard([&] { OnShow(datas); });
+    if (playAniamtion || !isActived) {
+        return; // it had nothing to show and closed itself
+    }
 
     BeginAnimation();
     if (ViewShow() == EViewShow::None) {

@@ -99,14 +99,19 @@ void FirebaseUtil::LogException(const std::exception_ptr& failure, std::string_v
     CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
 }
 
+void FirebaseUtil::ReportAtOnce(const std::exception_ptr& failure)
+{
+    engine::Log::Exception(failure);
+    CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
+}
+
 bool FirebaseUtil::Guard(const std::function<void()>& call)
 {
     try {
         call();
         return true;
     } catch (...) {
-        engine::Log::Exception(std::current_exception());
-        CloudBackend::Current().RecordException(engine::DescribeFailure(std::current_exception()));
+        ReportAtOnce(std::current_exception());
         return false;
     }
 }

@@ -38,6 +38,9 @@ public:
     {
         ++shows;
         FailIfTold();
+        if (leaves) {
+            CloseSelf();
+        }
     }
     void OnClose() override { FailIfTold(); }
     void FailIfTold() const
@@ -50,7 +53,7 @@ public:
     EViewShow show = EViewShow::Fade;
     EViewClose close = EViewClose::Fade;
     int inits = 0, shows = 0;
-    bool fails = false;
+    bool fails = false, leaves = false;
 };
 
 const ViewDatas Question = ViewDatas::Of("exit_level", "game_quit");
@@ -187,6 +190,20 @@ TEST_F(ViewMgrTest, AViewThatFailsCanStillBeClosed)
     Step(30);
     EXPECT_FALSE(view->IsActived());
     EXPECT_EQ(TakeComplaints().size(), 2u);
+}
+
+TEST_F(ViewMgrTest, AViewThatClosesItselfAtOnceStaysClosed)
+{
+    const auto view = MakeMoving();
+    view->leaves = true;
+    for (const EViewClose way : { EViewClose::None, EViewClose::Fade }) {
+        view->close = way;
+        view->Show({});
+        Step(30);
+        EXPECT_FALSE(view->IsActived());
+        EXPECT_EQ(view->ViewCanvasGroup()->Alpha(), 0);
+        EXPECT_FALSE(view->ViewCanvasGroup()->BlocksInput());
+    }
 }
 
 TEST_F(ViewMgrTest, EveryAnimationEndsWhereTheViewRests)
