@@ -22,6 +22,7 @@ constexpr std::ptrdiff_t MarkLength = 4; ///< zeros before a scrambled bundle
 
 struct Registry {
     AssetBundleMgr::Bundles allAssetBunles;
+    int level = 0; ///< counts up when the bundles are unloaded: loads that began before are over
 };
 
 /// What shipped with the game would never come back.
@@ -37,20 +38,17 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
 {
     engine::Task<Bytes> reading = engine::Files::ReadBytesLater(path);
     Bytes file = co_await reading;
-    const std::optional<Bytes> content = AssetBundleMgr::TryDecrypt(std::move(file));
+    std::optional<Bytes> content = AssetBundleMgr::TryDecrypt(std::move(file));
     if (!content) {
         DeleteIfDownloaded(path);
         throw engine::FormatFailure("数据异常");
     }
-    engine::Task<Ref<Bundle>> loading = Bundle::Load(*content, path);
-    Ref<Bundle> bundle = co_await loading;
+    engine::Task<Ref<Bundle>> loading = Bundle::Load(std::move(*content), path);
+    const Ref<Bundle> bundle = co_await loading;
     if (!bundle) {
         const std::string error = "Failed to load AssetBundle!" + path;
         GameLog::LogError(error);
         FirebaseUtil::LogMessage(error);
-        bundle = Bundle::FromMemory(*content, path);
-    }
-    if (!bundle) {
         DeleteIfDownloaded(path);
         throw engine::FormatFailure("Failed load AssetBundle!" + name);
     }
@@ -60,17 +58,25 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
 engine::Task<> LoadAssetBundles(engine::OrderedMap<std::string, std::string> paths,
     AssetBundleMgr::SuccessCallback success, AssetBundleMgr::FailCallback fail)
 {
+    const int level = engine::PerRun<Registry>().level;
     AssetBundleMgr::Bundles bundles;
     std::string error;
     try {
         for (const auto& [name, path] : paths) {
             engine::Task<Ref<Bundle>> loading = LoadOne(name, path);
             const Ref<Bundle> bundle = co_await loading;
+            if (engine::PerRun<Registry>().level != level) {
+                Bundle::Unload(bundle, true);
+                co_return;
+            }
             AssetBundleMgr::AddAssetBundle(name, bundle);
             bundles[name] = bundle;
         }
     } catch (const engine::Failure& failure) {
         error = failure.what();
+    }
+    if (engine::PerRun<Registry>().level != level) {
+        co_return;
     }
     if (error.empty()) {
         success(bundles);
@@ -90,6 +96,7 @@ void AssetBundleMgr::LoadAssetBundleAsync(
 
 void AssetBundleMgr::UnloadAllAssetBundles()
 {
+    ++engine::PerRun<Registry>().level;
     for (const auto& [name, bundle] : std::exchange(engine::PerRun<Registry>().allAssetBunles, {})) {
         Bundle::Unload(bundle, true);
     }

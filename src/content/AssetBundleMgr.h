@@ -24,7 +24,8 @@ public:
     /// the last level's bundles first.
     static void LoadAssetBundleAsync(
         engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail);
-    static void UnloadAllAssetBundles(); ///< with everything that was loaded from them
+    /// With everything that was loaded from them. A load that still runs ends without a word.
+    static void UnloadAllAssetBundles();
     static void AddAssetBundle(const std::string& name, const engine::Ref<engine::Bundle>& bundle);
 
     /// The bundle in a level file: most are plain, some scrambled. None for anything else.

@@ -19,6 +19,14 @@ namespace {
 class LevelFilesTest : public ContentTest {
 protected:
     static ResourceSubstitutionManager& Registry() { return ResourceSubstitutionManager::Instance(); }
+    void ServeMap() const
+    {
+        for (const char* folder : { "base/map", "base/scene", "find_it", "coin" }) {
+            Serve(std::string("assets/release/android/") + folder + "/a", BundleText("a"));
+        }
+        Serve("assets/release/android/find_it/a.json", "{}");
+        Serve("assets/main_thumbnail_bundle/Android/a.bundle", std::string(32, 0) + BundleText("thumbnail"));
+    }
     void WriteCached(const std::string& path, const std::string& text = "old") const
     {
         engine::Files::Write(Cached(path), text);
@@ -98,11 +106,7 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     EXPECT_FALSE(map->IsAvailable());
     EXPECT_EQ(&map->CurrentMapAsset(), &coins->CurrentMapAsset());
 
-    for (const char* folder : { "base/map", "base/scene", "find_it", "coin" }) {
-        Serve(std::string("assets/release/android/") + folder + "/a", BundleText("a"));
-    }
-    Serve("assets/release/android/find_it/a.json", "{}");
-    Serve("assets/main_thumbnail_bundle/Android/a.bundle", std::string(32, 0) + BundleText("thumbnail"));
+    ServeMap();
     main->SetFault("base/map", Fault::Slow);
     int completed = 0, pictures = 0;
     map->SetDownLoadAllAssetComplete([&] { completed += 10; });
@@ -143,6 +147,28 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     TakeComplaints();
 }
 
+TEST_F(LevelFilesTest, AGameThatEndsInTheMiddleGoesOnWithWhatHasArrived)
+{
+    BeginOnline();
+    ServeMap();
+    main->SetFault("base/map", Fault::Slow);
+    const auto isHalfThere = [] {
+        const auto map = Registry().GetMapAsset("a");
+        return map->CurrentMapAsset().DownLoadProgress() > 0 && map->CurrentSceneAsset().IsAvailable();
+    };
+    Registry().GetMapAsset("a")->TryDownLoadAssets();
+    EXPECT_TRUE(app->StepUntil(isHalfThere));
+
+    BeginOnline();
+    const auto map = Registry().GetMapAsset("a");
+    EXPECT_FALSE(map->CurrentMapAsset().IsAvailable());
+    EXPECT_TRUE(map->CurrentSceneAsset().IsAvailable());
+    main->SetFault("base/map", Fault::None);
+    map->TryDownLoadAssets();
+    EXPECT_TRUE(app->StepUntil([&] { return map->IsAvailable(); }));
+    TakeComplaints();
+}
+
 TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
 {
     Begin();
@@ -167,6 +193,20 @@ TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
     EXPECT_NE(Load((dataFolder / "Shipped/f").string()), "hello");
     EXPECT_EQ(ReadData("Shipped/f"), "damaged");
     TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, ALevelThatIsLeftWhileItLoadsDoesNotDisturbTheNext)
+{
+    Begin();
+    WriteCached("m/StorageResources/f", BundleText("b"));
+    const std::string path = Cached("m/StorageResources/f");
+    int left = 0;
+    AssetBundleMgr::LoadAssetBundleAsync({ { "one", path }, { "two", path } },
+        { [&](const AssetBundleMgr::Bundles&) { ++left; } }, { [&](const std::string&) { ++left; } });
+    EXPECT_EQ(Load(path), "hello");
+    Step(20);
+    EXPECT_EQ(left, 0);
+    AssetBundleMgr::UnloadAllAssetBundles();
 }
 
 TEST_F(LevelFilesTest, PicturesAreLoadedOnceForEachCategory)
