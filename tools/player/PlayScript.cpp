@@ -238,9 +238,8 @@ void PlayScript::ReportFailure(const Line& line, const std::string& reason)
 bool PlayScript::ExecuteSetting(const Line& line)
 {
     const std::string& command = line.words[0];
-    const bool isSetting =
-        command == "data" || command == "time" || command == "seed" || command == "language" || command == "scene";
-    if (!isSetting && !(command == "size" && app == nullptr)) {
+    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene" };
+    if (std::ranges::find(Settings, command) == std::end(Settings)) {
         return false;
     }
     if (app != nullptr) {
@@ -253,7 +252,14 @@ bool PlayScript::ExecuteSetting(const Line& line)
     } else if (command == "scene") {
         options.firstScene = Word(line, 1);
     } else {
-        settings.emplace_back(command, Word(line, 1));
+        const std::string& value = Word(line, 1);
+        if (command == "time" && !DateTime::FromIso(value)) {
+            throw FormatFailure(fmt::format("'{}' is no date and time", value));
+        }
+        if (command == "seed") {
+            Number(value);
+        }
+        settings.emplace_back(command, value);
     }
     return true;
 }
@@ -269,11 +275,7 @@ void PlayScript::Start()
     options.beforeFirstScene = [this, before = options.beforeFirstScene] {
         for (const auto& [name, value] : settings) {
             if (name == "time") {
-                const auto time = DateTime::FromIso(value);
-                if (!time) {
-                    throw FormatFailure(fmt::format("'{}' is no date and time", value));
-                }
-                Calendar::Set(*time);
+                Calendar::Set(*DateTime::FromIso(value));
             } else if (name == "seed") {
                 Random::SetSeed(static_cast<std::uint64_t>(Number(value)));
             } else {
@@ -302,6 +304,17 @@ void PlayScript::Step(int frames)
         app->Step(FrameLength);
         frameTimes.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
     }
+}
+
+bool PlayScript::StepUntil(const std::function<bool()>& condition, double limitSeconds)
+{
+    for (double passed = 0; passed <= limitSeconds; passed += FrameLength) {
+        if (condition()) {
+            return true;
+        }
+        Step();
+    }
+    return condition();
 }
 
 void PlayScript::StepSeconds(double seconds)
@@ -387,7 +400,7 @@ void PlayScript::Execute(const Line& line)
         if (kind != "view" && kind != "object") {
             throw FormatFailure("'until' knows 'object' and 'view'");
         }
-        if (!app->StepUntil(isThere, limit)) {
+        if (!StepUntil(isThere, limit)) {
             throw InvalidOperation(fmt::format("'{}' did not show within {} s", name, limit));
         }
     } else if (command == "tap") {
@@ -418,7 +431,8 @@ void PlayScript::Execute(const Line& line)
         Keys::ScriptPress(static_cast<Key>(key->second));
         Step(2);
     } else if (command == "type") {
-        TextEntry::ScriptType(Word(line, 1));
+        Word(line, 1);
+        TextEntry::ScriptType(fmt::format("{}", fmt::join(line.words.begin() + 1, line.words.end(), " ")));
         Step(2);
     } else if (command == "option") {
         OptionsConsole::Call(Word(line, 1), line.words.size() > 2 ? OptionValue(line.words[2]) : Json());

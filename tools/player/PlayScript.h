@@ -36,6 +36,7 @@ private:
     void Start();
     void Step(int frames = 1);
     void StepSeconds(double seconds);
+    bool StepUntil(const std::function<bool()>& condition, double limitSeconds);
     void Drag(engine::Vector2 from, engine::Vector2 to, double seconds);
     void Pinch(engine::Vector2 center, float from, float to, double seconds);
     engine::Vector2 Place(const std::vector<std::string>& words, std::size_t first) const;
