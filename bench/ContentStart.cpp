@@ -3,13 +3,21 @@
 #include "engine/app/EngineTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "showcase/ShowcaseTypes.h"
 
 #include <benchmark/benchmark.h>
 
 namespace engine::bench {
 
 namespace {
+
+Task<> OpenScene(std::string key)
+{
+    Task<Ref<Scene>> scene = Scenes::Load(key);
+    co_await scene;
+}
 
 /// From nothing to the first asset: what every start waits for.
 void OpenCatalogue(benchmark::State& state)
@@ -43,6 +51,27 @@ void FirstButton(benchmark::State& state)
     }
 }
 BENCHMARK(FirstButton)->Unit(benchmark::kMillisecond);
+
+/// The page that uses everything the engine offers, from its key to its last object.
+void LoadShowcase(benchmark::State& state)
+{
+    showcase::RegisterShowcaseTypes();
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            BenchApp app;
+            app->Step();
+            state.ResumeTiming();
+            Start(OpenScene("Showcase"));
+            if (!app->StepUntil([] { return static_cast<bool>(Scenes::Find("Showcase")); })) {
+                state.SkipWithError("the showcase did not load");
+            }
+            state.PauseTiming();
+        }
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(LoadShowcase)->Unit(benchmark::kMillisecond);
 
 /// One more copy of a small template, as lists and pools make them.
 void CopyTemplate(benchmark::State& state)

@@ -25,6 +25,25 @@ void TweenFrame(benchmark::State& state)
 }
 BENCHMARK(TweenFrame)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
+/// What a screen full of things pays for setting them all in motion.
+void StartTweens(benchmark::State& state)
+{
+    BenchApp app(false);
+    std::vector<Ref<Object>> objects;
+    for (int i = 0; i < state.range(0); ++i) {
+        objects.push_back(Object::Create("object"));
+    }
+    for ([[maybe_unused]] auto _ : state) {
+        for (const Ref<Object>& object : objects) {
+            MoveLocal(object, { 9, 9 }, 1).SetEase(Ease::OutBack);
+        }
+        state.PauseTiming();
+        app->Step(2); // all end
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(StartTweens)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
 /// Starting one and killing all of its target, with many others playing.
 void TweenStart(benchmark::State& state)
 {
