@@ -41,6 +41,14 @@ namespace {
 App* current = nullptr;
 std::atomic<bool> isQuitting;
 
+/// Calls everybody in a list of notices; one may ask for more of them meanwhile.
+template <class... Value> void Tell(const std::vector<std::function<void(Value...)>> notices, Value... value)
+{
+    for (const auto& notice : notices) {
+        App::Guard([&] { notice(value...); });
+    }
+}
+
 Task<> OpenFirstScene()
 {
     const AppOptions& options = App::Current().Options();
@@ -102,8 +110,11 @@ App::~App()
 
 void App::End()
 {
-    for (auto slot = inner->slotOrder.rbegin(); slot != inner->slotOrder.rend(); ++slot) {
-        inner->slots[*slot].reset();
+    // What ends may still ask for the state of a module that has ended: that begins anew, and ends next.
+    while (!inner->slotOrder.empty()) {
+        const int latest = inner->slotOrder.back();
+        inner->slotOrder.pop_back();
+        inner->slots[latest].reset();
     }
     Files::FinishWriting();
     current = nullptr;
@@ -189,9 +200,7 @@ void App::Step(double seconds)
         Draw();
     }
     if (isQuitting) {
-        for (const auto& notice : inner->quitNotices) {
-            Guard(notice);
-        }
+        Tell(inner->quitNotices);
         inner->hasEnded = true;
     }
 }
@@ -263,17 +272,12 @@ void App::SetFocus(bool hasFocus)
         return;
     }
     inner->hasFocus = hasFocus;
-    const auto tell = [](const auto& notices, bool value) {
-        for (const auto& notice : notices) {
-            Guard([&] { notice(value); });
-        }
-    };
     if (hasFocus) {
-        tell(inner->pauseNotices, false);
-        tell(inner->focusNotices, true);
+        Tell(inner->pauseNotices, false);
+        Tell(inner->focusNotices, true);
     } else {
-        tell(inner->focusNotices, false);
-        tell(inner->pauseNotices, true);
+        Tell(inner->focusNotices, false);
+        Tell(inner->pauseNotices, true);
     }
 }
 

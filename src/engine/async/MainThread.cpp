@@ -133,8 +133,9 @@ void MainThread::RunPosted()
 
 void MainThread::Begin()
 {
+    std::vector<std::function<void()>> forgotten; // what goes with them may post again, so it goes unlocked
     const std::lock_guard lock(Queue().mutex);
-    Queue().calls.clear();
+    forgotten.swap(Queue().calls);
     Queue().mainThread = std::this_thread::get_id();
 }
 

@@ -7,7 +7,9 @@
 #include "engine/async/Run.h"
 #include "engine/async/Task.h"
 
+#include <algorithm>
 #include <atomic>
+#include <iterator>
 #include <vector>
 
 namespace engine {
@@ -42,10 +44,7 @@ void Run::Step()
         return;
     }
     if (!isStopped) {
-        failure = root->Handle().promise().failure;
-        if (failure && awaiters == 0) {
-            Log::Exception(failure);
-        }
+        Fail(root->Handle().promise().failure);
     }
     // Destroying the chain runs clean-up code, which may ask whether the run still lives.
     delete std::exchange(root, nullptr);
@@ -56,6 +55,30 @@ void Run::Stop()
     isStopped = true;
     if (!isStepping && root != nullptr) {
         delete std::exchange(root, nullptr);
+    }
+}
+
+void Run::Fail(std::exception_ptr reason)
+{
+    failure = std::move(reason);
+    const bool isAwaited = std::ranges::any_of(awaiters, [](const std::weak_ptr<Run>& awaiter) {
+        const std::shared_ptr<Run> run = awaiter.lock();
+        return run != nullptr && run->IsRunning();
+    });
+    if (failure && !isAwaited) {
+        Log::Exception(failure);
+    }
+}
+
+bool IsStopped(const Run& run)
+{
+    return run.isStopped;
+}
+
+void RequireTask(std::coroutine_handle<> task)
+{
+    if (!task) {
+        throw InvalidOperation("This task was awaited or started before");
     }
 }
 
@@ -84,7 +107,7 @@ void WaitFor(Run& run, std::coroutine_handle<> task, const Until& wait)
 
 void WaitFor(Run& run, std::coroutine_handle<> task, const Routine& wait)
 {
-    ++wait.run->awaiters;
+    wait.run->awaiters.push_back(run.weak_from_this());
     Sleep(run, task, [awaited = wait.run] { return !awaited->IsRunning(); });
 }
 
@@ -143,6 +166,7 @@ Routine Start(Task<> task)
 
 Routine Routines::Start(Task<> task, Component* owner)
 {
+    RequireTask(task.Handle());
     auto run = std::make_shared<Run>();
     run->root = new Task<>(std::move(task));
     run->owner = owner;
@@ -157,11 +181,12 @@ Routine Routines::Start(Task<> task, Component* owner)
 
 void Routines::StopAll(const Component& owner)
 {
-    const auto runs = PerRun<RoutineState>().runs;
-    for (const auto& run : runs) {
-        if (run->owner == &owner) {
-            run->Stop();
-        }
+    // Clean-up code may start or stop others.
+    std::vector<std::shared_ptr<Run>> owned;
+    std::ranges::copy_if(PerRun<RoutineState>().runs, std::back_inserter(owned),
+        [&](const std::shared_ptr<Run>& run) { return run->owner == &owner; });
+    for (const std::shared_ptr<Run>& run : owned) {
+        run->Stop();
     }
 }
 
@@ -174,10 +199,13 @@ void Routines::ResumeDue()
             continue;
         }
         bool isDue = false;
-        // A condition that fails ends the whole run, like a failure of the task itself.
-        if (!App::Guard([&] { isDue = run->isDue(); })) {
+        try {
+            isDue = run->isDue();
+        } catch (...) { // ends the whole run, like a failure of the task itself
+            run->Fail(std::current_exception());
             run->Stop();
-        } else if (isDue && run->IsRunning()) {
+        }
+        if (isDue && run->IsRunning()) {
             run->next = std::exchange(run->sleeping, nullptr);
             run->Step();
         }

@@ -4,13 +4,13 @@
 #include "engine/types/Ref.h"
 
 #include <coroutine>
-#include <cstdint>
+#include <vector>
 
 namespace engine {
 
 /// A started task with all the tasks it awaits: one chain, of which only the last
 /// link waits for something. For the module's own sources.
-struct Run {
+struct Run : std::enable_shared_from_this<Run> {
     std::coroutine_handle<> next; ///< what goes on as soon as the running link has suspended
     std::coroutine_handle<> sleeping; ///< the link that waits
     std::function<bool()> isDue;
@@ -18,13 +18,14 @@ struct Run {
     Task<>* root = nullptr; ///< owned; null once ended
     const Component* owner = nullptr; ///< only compared, never followed
     std::exception_ptr failure;
-    int awaiters = 0; ///< tasks that will take over a failure
+    std::vector<std::weak_ptr<Run>> awaiters; ///< they take over a failure
     bool isStepping = false;
     bool isStopped = false;
 
     ~Run();
     void Step(); ///< runs links until one waits or the root has ended
     void Stop();
+    void Fail(std::exception_ptr reason); ///< told to those who wait, or else logged
     bool IsRunning() const { return root != nullptr && !isStopped; }
 };
 

@@ -51,18 +51,28 @@ struct PromiseBase {
     requires std::derived_from<W, Wait>
     struct WaitSuspend {
         W wait;
-        bool await_ready() { return wait.IsOver(); }
+        bool isStopped; // a task that has ended itself gets no further, however short the wait
+        bool await_ready() { return !isStopped && wait.IsOver(); }
         template <class P> void await_suspend(std::coroutine_handle<P> waiting)
         {
-            WaitFor(*waiting.promise().run, waiting, wait);
+            if (!isStopped) {
+                WaitFor(*waiting.promise().run, waiting, wait);
+            }
         }
         void await_resume() { wait.End(); }
     };
     template <class W>
-    requires std::derived_from<W, Wait> WaitSuspend<W> await_transform(W wait) { return { std::move(wait) }; }
+    requires std::derived_from<W, Wait> WaitSuspend<W> await_transform(W wait)
+    {
+        return { std::move(wait), IsStopped(*run) };
+    }
     /// A task is awaited once; awaiting it uses it up.
-    template <class T> TaskSuspend<T> await_transform(Task<T>&& task) { return { std::move(task) }; }
-    template <class T> TaskSuspend<T> await_transform(Task<T>& task) { return { std::move(task) }; }
+    template <class T> TaskSuspend<T> await_transform(Task<T>&& task)
+    {
+        RequireTask(task.Handle());
+        return { std::move(task) };
+    }
+    template <class T> TaskSuspend<T> await_transform(Task<T>& task) { return await_transform(std::move(task)); }
 };
 
 template <class T> struct Promise : PromiseBase {

@@ -58,5 +58,8 @@ void WaitFor(Run& run, std::coroutine_handle<> task, const Until& wait);
 void WaitFor(Run& run, std::coroutine_handle<> task, const OnThread& wait);
 /// Lets the run go on with this task as soon as the current one has suspended.
 void ContinueWith(Run& run, std::coroutine_handle<> task) noexcept;
+bool IsStopped(const Run& run);
+/// `InvalidOperation` for a task that is empty or used up.
+void RequireTask(std::coroutine_handle<> task);
 
 } // namespace engine

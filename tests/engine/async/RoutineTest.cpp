@@ -83,6 +83,22 @@ TEST_F(RoutineTest, MayDestroyItsOwnOwner)
     EXPECT_EQ(log, "still running~");
 }
 
+Task<> CloseItself(Ref<Host> host, std::string* log)
+{
+    const CleanUp atEnd { log };
+    host->GetObject().SetActive(false);
+    *log += "closed";
+    co_await Frames(0); // over at once, but not for one who has ended
+    *log += "never";
+}
+
+TEST_F(RoutineTest, OneThatHasEndedItselfGetsNoFurther)
+{
+    std::string log;
+    EXPECT_FALSE(host->StartRoutine(CloseItself(host, &log)).IsRunning());
+    EXPECT_EQ(log, "closed~");
+}
+
 Task<int> Answer(int value)
 {
     co_await Frames(1);
@@ -136,6 +152,67 @@ TEST_F(RoutineTest, ValuesAndFailuresReachTheOneWhoWaits)
     Start(Fail());
     Step(4);
     EXPECT_EQ(TakeComplaints(), std::vector<std::string> { "broken" });
+}
+
+Task<> AwaitTwice(std::string* log)
+{
+    Task<int> answer = Answer(1);
+    *log += std::to_string(co_await answer);
+    try {
+        *log += std::to_string(co_await answer);
+    } catch (const InvalidOperation&) {
+        *log += "used up";
+    }
+}
+
+Task<> AwaitBrokenCondition()
+{
+    co_await Until([]() -> bool { throw InvalidOperation("no condition"); });
+}
+
+TEST_F(RoutineTest, WhatCannotBeAwaitedSaysSo)
+{
+    std::string log;
+    Start(AwaitTwice(&log));
+    Step(2);
+    EXPECT_EQ(log, "1used up");
+    EXPECT_THROW(Start(Task<>()), InvalidOperation);
+
+    Start(AwaitRoutine(Start(AwaitBrokenCondition()), &log));
+    Step(2);
+    EXPECT_EQ(log, "no condition");
+}
+
+TEST_F(RoutineTest, AFailureIsLoggedWhenTheOneWhoWaitedIsGone)
+{
+    std::string log;
+    Start(AwaitRoutine(Start(Fail()), &log)).Stop();
+    Step(3);
+    EXPECT_EQ(TakeComplaints(), std::vector<std::string> { "broken" });
+}
+
+struct LastWords {
+    ~LastWords()
+    {
+        if (App::IsRunning()) { // a destructor that still uses the engine
+            Start(Tick());
+            Object::Create("late");
+        }
+    }
+    static Task<> Tick() { co_await Frames(1); }
+};
+
+Task<> WaitForever()
+{
+    const LastWords atEnd;
+    co_await Until([] { return false; });
+}
+
+TEST_F(RoutineTest, TheProgramMayEndWhileTasksWait)
+{
+    Start(WaitForever());
+    Restart();
+    EXPECT_FALSE(Scenes::FindObject("late"));
 }
 
 Task<> ManyInOneCall(int* count)
