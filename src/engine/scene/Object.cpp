@@ -80,21 +80,16 @@ std::vector<Ref<Object>> Object::Children() const
 
 int Object::ChildCount() const
 {
-    return static_cast<int>(
-        std::count_if(children.begin(), children.end(), [](const auto& child) { return child->Exists(); }));
+    return static_cast<int>(children.size());
 }
 
 Ref<Object> Object::Child(int index) const
 {
-    for (const auto& child : children) {
-        if (child->Exists() && index-- == 0) {
-            return child.get();
-        }
+    if (index < 0 || index >= ChildCount()) {
+        throw ArgumentOutOfRange("'" + Path() + "' has no such child", "index");
     }
-    throw ArgumentOutOfRange("'" + Path() + "' has no such child", "index");
+    return children[index].get();
 }
-
-// A destroyed sibling keeps its place until the frame ends, so places count all.
 
 int Object::SiblingIndex() const
 {
@@ -125,11 +120,17 @@ void Object::SetParent(const Ref<Object>& newParent, bool keepWorldPlace)
     if (newParent && newParent->IsBelow(*this)) {
         throw ArgumentFailure("'" + Path() + "' cannot move below itself", "parent");
     }
-    if (newParent.Get() == parent && (parent != nullptr || scene != nullptr)) {
+    // What is destroyed goes with the tree it was destroyed in.
+    if (newParent.Get() == parent || !Exists()) {
         return;
     }
+    MoveAndRefresh(newParent.Get(), newParent ? nullptr : GetScene().Get(), keepWorldPlace);
+}
+
+void Object::MoveAndRefresh(Object* newParent, Scene* newScene, bool keepWorldPlace)
+{
     const Matrix place = transform->LocalToWorld();
-    MoveTo(newParent.Get(), newParent ? nullptr : GetScene().Get());
+    MoveTo(newParent, newScene);
     if (keepWorldPlace) {
         transform->PlaceInWorld(place);
     }
@@ -197,7 +198,10 @@ std::string Object::Path() const
 
 void Object::KeepAlive()
 {
-    MoveTo(nullptr, PerRun<SceneState>().keptAlive.get());
+    Scene* kept = PerRun<SceneState>().keptAlive.get();
+    if (Exists() && GetScene() != kept) {
+        MoveAndRefresh(nullptr, kept, true);
+    }
 }
 
 Component& Object::Adopt(std::unique_ptr<Component> component, const TypeInfo& type)

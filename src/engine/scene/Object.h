@@ -42,6 +42,7 @@ public:
     Ref<Object> Parent() const { return parent; }
     Ref<Object> Ancestor(int levels) const;
     std::vector<Ref<Object>> Children() const; ///< those that still exist
+    // A destroyed child keeps its place until the frame ends; its reference is empty.
     int ChildCount() const;
     Ref<Object> Child(int index) const; ///< `ArgumentOutOfRange` beyond the end
     int SiblingIndex() const;
@@ -56,7 +57,8 @@ public:
     Ref<Object> Find(std::string_view path) const;
     std::string Path() const; ///< from its root down, for messages
 
-    /// Survives every change of scene, with all below it.
+    /// Survives every change of scene, with all below it. A child leaves its parent,
+    /// unless that is kept already.
     void KeepAlive();
 
     // Components.
@@ -104,6 +106,7 @@ private:
     explicit Object(std::string name);
     Component& Adopt(std::unique_ptr<Component> component, const TypeInfo& type);
     void MoveTo(Object* parent, Scene* scene);
+    void MoveAndRefresh(Object* parent, Scene* scene, bool keepWorldPlace);
     void OnChildrenChanged();
     void TellParent(); ///< that this child came, went, or became visible or hidden
     void VisitBelow(bool withInactive, const std::function<bool(Object&)>& visit) const; // true ends it

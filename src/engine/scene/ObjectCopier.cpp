@@ -8,7 +8,7 @@ namespace engine {
 
 Ref<Object> ObjectCopier::Copy(const Object& source, const Ref<Object>& parent)
 {
-    const Ref<Object> root = CopyBelow(source, parent);
+    CopyBelow(source, parent);
     root->SetName(source.Name() + "(Clone)");
     for (const auto& [original, copy] : components) {
         CopyMembers(*original, *copy);
@@ -22,13 +22,16 @@ Ref<Object> ObjectCopier::Copy(const Object& source, const Ref<Object>& parent)
     return root;
 }
 
-Ref<Object> ObjectCopier::CopyBelow(const Object& source, const Ref<Object>& parent)
+void ObjectCopier::CopyBelow(const Object& source, const Ref<Object>& parent)
 {
     std::unique_ptr<Transform> place = source.GetTransform().MakeForSibling();
     place->CopyFrom(source.GetTransform());
     const Ref<Object> copy = Object::Create(source.Name(), parent, std::move(place));
     copy->SetTag(source.Tag());
     copy->active = source.active;
+    if (!root) {
+        root = copy;
+    }
     copies[&source] = copy.Get();
     copies[&source.GetTransform()] = &copy->GetTransform();
     for (const auto& component : source.components) {
@@ -40,8 +43,11 @@ Ref<Object> ObjectCopier::CopyBelow(const Object& source, const Ref<Object>& par
             components.emplace_back(component.get(), &adopted);
         }
     }
-    source.VisitChildren([&](const Object& child) { CopyBelow(child, copy); });
-    return copy;
+    source.VisitChildren([&](const Object& child) {
+        if (root != &child) { // the copy may go below its own source
+            CopyBelow(child, copy);
+        }
+    });
 }
 
 void ObjectCopier::CopyMembers(const Component& source, Component& copy) const

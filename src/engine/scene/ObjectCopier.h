@@ -16,9 +16,10 @@ public:
     Ref<Object> Copy(const Object& source, const Ref<Object>& parent);
 
 private:
-    Ref<Object> CopyBelow(const Object& source, const Ref<Object>& parent);
+    void CopyBelow(const Object& source, const Ref<Object>& parent);
     void CopyMembers(const Component& source, Component& copy) const;
 
+    Ref<Object> root; // of the copy
     std::unordered_map<const Tracked*, Tracked*> copies;
     std::vector<std::pair<const Component*, Component*>> components;
 };

@@ -60,6 +60,7 @@ Ref<Object> ObjectPool::Spawn(const Ref<Template>& source, const Ref<Object>& pa
         std::unique_ptr<Transform> place = made->GetTransform().MakeForSibling();
         place->CopyFrom(made->GetTransform());
         copies.push_back({ made, source, std::move(place), ++spawns });
+        made->SetActive(true);
         return made;
     }
     // The newest one in use stands last.

@@ -9,10 +9,8 @@ namespace engine {
 
 void CallbackList::Insert(Component* component)
 {
-    const auto place =
-        std::upper_bound(entries.begin(), entries.end(), component, [](const Component* a, const Component* b) {
-            return b == nullptr || a->CreationNumber() < b->CreationNumber();
-        });
+    const auto place = std::upper_bound(entries.begin(), entries.end(), component,
+        [](const Component* a, const Component* b) { return a->CreationNumber() < b->CreationNumber(); });
     entries.insert(place, component);
 }
 
@@ -83,7 +81,6 @@ void SceneLoop::RunLateUpdates()
 {
     RunStarts();
     PerRun<SceneState>().lateUpdates.Run(&Component::OnLateUpdate);
-    RunStarts(); // nothing is drawn before its first-frame callback
 }
 
 void SceneLoop::Refresh(Object& object)
@@ -220,6 +217,12 @@ void SceneLoop::Bury(Component& component)
 
 void SceneLoop::RemoveDestroyed()
 {
+    BuryDestroyed();
+    RunStarts(); // what the last callbacks have made is drawn in this frame
+}
+
+void SceneLoop::BuryDestroyed()
+{
     SceneState& state = PerRun<SceneState>();
     while (!state.doomedObjects.empty() || !state.doomedComponents.empty()) {
         for (Object* object : std::exchange(state.doomedObjects, {})) {
@@ -240,7 +243,7 @@ void SceneLoop::DestroyEverything()
     for (const Ref<Object>& root : Scenes::AllRoots()) {
         Destroy(root);
     }
-    RemoveDestroyed();
+    BuryDestroyed();
 }
 
 namespace {

@@ -47,7 +47,8 @@ private:
     friend void DestroyNow(const Ref<Component>&);
     friend struct SceneState;
 
-    static void RunStarts();
+    static void RunStarts(); ///< nothing is drawn before its first-frame callback
+    static void BuryDestroyed();
     /// Creates and enables what has become active in and below the object, or
     /// disables what no longer is.
     static void Refresh(Object& object);

@@ -53,24 +53,38 @@ Ref<Scene> Scenes::Open(const Ref<SceneData>& data, std::string name, SceneMode 
     if (!data) {
         return {}; // the load has told why
     }
+    const std::vector<Ref<Scene>> before = Loaded();
+    const Ref<Scene> opened(state.scenes.emplace_back(std::make_unique<Scene>()).get());
+    opened->name = std::move(name);
     if (mode == SceneMode::Single) {
-        // The old objects end with this frame; their scenes are asked for no more.
-        for (auto& old : std::exchange(state.scenes, {})) {
-            for (const Ref<Object>& root : old->Roots()) {
-                Destroy(root);
-            }
-            state.leaving.push_back(std::move(old));
+        for (const Ref<Scene>& old : before) {
+            Close(old);
         }
-        state.active = nullptr;
     }
-    Scene* scene = state.scenes.emplace_back(std::make_unique<Scene>()).get();
-    scene->name = std::move(name);
-    if (!state.active) {
-        state.active = scene;
-    }
-    const Ref<Scene> opened(scene);
     data->Build(opened);
     return opened;
+}
+
+/// The scene is no longer loaded from here on; its objects end with the frame.
+void Scenes::Close(const Ref<Scene>& scene)
+{
+    SceneState& state = PerRun<SceneState>();
+    const auto place = std::ranges::find_if(state.scenes, [&](const auto& loaded) { return scene == loaded.get(); });
+    if (place == state.scenes.end()) {
+        return; // closed already
+    }
+    for (const Ref<Object>& root : scene->Roots()) {
+        Destroy(root);
+    }
+    const bool wasActive = state.active == scene;
+    state.leaving.push_back(std::move(*place));
+    state.scenes.erase(place);
+    if (wasActive) {
+        if (state.scenes.empty()) {
+            state.scenes.push_back(std::make_unique<Scene>());
+        }
+        state.active = state.scenes.front().get();
+    }
 }
 
 Task<Ref<Scene>> Scenes::Load(std::string key, SceneMode mode)
@@ -94,20 +108,8 @@ Task<Ref<Scene>> Scenes::Load(Ref<Bundle> bundle, std::string name, SceneMode mo
 
 Task<> Scenes::Unload(Ref<Scene> scene)
 {
-    if (scene) {
-        for (const Ref<Object>& root : scene->Roots()) {
-            Destroy(root);
-        }
-        co_await Frames(1);
-        SceneState& state = PerRun<SceneState>();
-        std::erase_if(state.scenes, [&](const auto& other) { return scene == other.get(); });
-        if (!state.active) {
-            if (state.scenes.empty()) {
-                state.scenes.push_back(std::make_unique<Scene>());
-            }
-            state.active = state.scenes.front().get();
-        }
-    }
+    Close(scene);
+    co_await Frames(1);
 }
 
 std::vector<Ref<Scene>> Scenes::Loaded()
@@ -163,8 +165,8 @@ std::uint32_t Scenes::TreeVersion()
 
 namespace {
 
-/// Visits every active object of all scenes, depth first; true ends it.
-bool VisitActive(const std::function<bool(Object&)>& visit)
+/// Visits every active object here and below, depth first; true ends it.
+bool VisitActive(const std::vector<Ref<Object>>& roots, const std::function<bool(Object&)>& visit)
 {
     const std::function<bool(Object&)> walk = [&](Object& object) {
         if (!object.IsActive()) {
@@ -174,22 +176,15 @@ bool VisitActive(const std::function<bool(Object&)>& visit)
         object.VisitChildren([&](Object& child) { isOver = isOver || walk(child); });
         return isOver;
     };
-    for (const Ref<Object>& root : Scenes::AllRoots()) {
-        if (walk(*root)) {
-            return true;
-        }
-    }
-    return false;
+    return std::ranges::any_of(roots, [&](const Ref<Object>& root) { return walk(*root); });
 }
 
-} // namespace
-
-Ref<Object> Scenes::FindObject(std::string_view nameOrPath)
+Ref<Object> FindActive(const std::vector<Ref<Object>>& roots, std::string_view nameOrPath)
 {
     const auto slash = nameOrPath.find('/');
     const std::string_view first = nameOrPath.substr(0, slash);
     Ref<Object> found;
-    VisitActive([&](Object& object) {
+    VisitActive(roots, [&](Object& object) {
         if (object.Name() == first) {
             found = slash == std::string_view::npos ? Ref<Object>(&object) : object.Find(nameOrPath.substr(slash + 1));
             if (found && !found->IsActiveInTree()) {
@@ -201,10 +196,22 @@ Ref<Object> Scenes::FindObject(std::string_view nameOrPath)
     return found;
 }
 
+} // namespace
+
+Ref<Object> Scene::FindObject(std::string_view nameOrPath) const
+{
+    return FindActive(Roots(), nameOrPath);
+}
+
+Ref<Object> Scenes::FindObject(std::string_view nameOrPath)
+{
+    return FindActive(AllRoots(), nameOrPath);
+}
+
 Ref<Object> Scenes::FindByTag(std::string_view tag)
 {
     Ref<Object> found;
-    VisitActive([&](Object& object) {
+    VisitActive(AllRoots(), [&](Object& object) {
         if (object.Tag() == tag) {
             found = &object;
         }
@@ -216,7 +223,7 @@ Ref<Object> Scenes::FindByTag(std::string_view tag)
 std::vector<Ref<Object>> Scenes::AllByTag(std::string_view tag)
 {
     std::vector<Ref<Object>> found;
-    VisitActive([&](Object& object) {
+    VisitActive(AllRoots(), [&](Object& object) {
         if (object.Tag() == tag) {
             found.emplace_back(&object);
         }

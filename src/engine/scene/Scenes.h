@@ -14,6 +14,8 @@ public:
     const std::string& Name() const { return name; }
     std::vector<Ref<Object>> Roots() const;
     Ref<Object> Find(std::string_view path) const; ///< "Root/child"; inactive ones included
+    /// An active object anywhere in the scene, by name or by a path from there.
+    Ref<Object> FindObject(std::string_view nameOrPath) const;
 
 private:
     friend class Object;
@@ -77,6 +79,7 @@ public:
 
 private:
     static Ref<Scene> Open(const Ref<SceneData>& data, std::string name, SceneMode mode);
+    static void Close(const Ref<Scene>& scene);
 };
 
 } // namespace engine

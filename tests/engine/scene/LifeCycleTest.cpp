@@ -3,12 +3,14 @@
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 
+#include <map>
+
 namespace engine {
 namespace {
 
 std::vector<std::string> calls;
 
-/// Writes down every callback that it gets.
+/// Writes down every callback that it gets, then does what the test wants there.
 class Witness : public Component {
 public:
     static void Describe(Type<Witness>& type)
@@ -19,22 +21,22 @@ public:
     void OnCreate() override { Note("create"); }
     void OnEnable() override { Note("enable"); }
     void OnStart() override { Note("start"); }
-    void OnUpdate() override
-    {
-        Note("update");
-        if (onUpdate) {
-            onUpdate();
-        }
-    }
+    void OnUpdate() override { Note("update"); }
     void OnLateUpdate() override { Note("late"); }
     void OnDisable() override { Note("disable"); }
     void OnDestroy() override { Note("destroy"); }
 
     Ref<Object> other;
-    std::function<void()> onUpdate;
+    std::map<std::string, std::function<void()>> on;
 
 private:
-    void Note(const char* callback) { calls.push_back(GetObject().Name() + "." + callback); }
+    void Note(const char* callback)
+    {
+        calls.push_back(GetObject().Name() + "." + callback);
+        if (const std::function<void()> act = on[callback]) {
+            act();
+        }
+    }
 };
 
 using Calls = std::vector<std::string>;
@@ -86,8 +88,8 @@ TEST_F(LifeCycleTest, InactiveObjectsWaitAndAreNeverDestroyedUncreated)
 TEST_F(LifeCycleTest, ThoseMadeDuringUpdatesJoinLate)
 {
     const Ref<Witness> a = Make("a");
-    a->onUpdate = [&] {
-        a->onUpdate = nullptr;
+    a->on["update"] = [&] {
+        a->on["update"] = nullptr;
         Make("b");
     };
     Take();
@@ -101,7 +103,7 @@ TEST_F(LifeCycleTest, ThrowingInEveryFrameStopsNobodyElse)
 {
     const Ref<Witness> a = Make("a");
     Make("b");
-    a->onUpdate = [] { throw InvalidOperation("always"); };
+    a->on["update"] = [] { throw InvalidOperation("always"); };
     Take();
     Step(2);
     EXPECT_EQ(std::count(calls.begin(), calls.end(), "b.update"), 2);
@@ -113,7 +115,7 @@ TEST_F(LifeCycleTest, DestroyingAtOnceInsideItsOwnCallback)
 {
     const Ref<Witness> a = Make("a");
     Make("child", &a->GetObject());
-    a->onUpdate = [&] {
+    a->on["update"] = [&] {
         DestroyNow(Ref<Object>(&a->GetObject()));
         EXPECT_THROW(a->GetObject(), NullReference);
         EXPECT_FALSE(Scenes::FindObject("a"));
@@ -122,6 +124,104 @@ TEST_F(LifeCycleTest, DestroyingAtOnceInsideItsOwnCallback)
     Step();
     EXPECT_EQ(Take(),
         (Calls { "a.start", "child.start", "a.update", "a.disable", "a.destroy", "child.disable", "child.destroy" }));
+}
+
+TEST_F(LifeCycleTest, SomeEndInsideTheirOwnFirstCallbacks)
+{
+    const std::vector<std::pair<const char*, std::function<void(Ref<Object>)>>> ways {
+        { "deactivated", [](const Ref<Object>& object) { object->SetActive(false); } },
+        { "destroyed", [](const Ref<Object>& object) { Destroy(object); } },
+        { "destroyed at once", [](const Ref<Object>& object) { DestroyNow(object); } },
+        { "moved away",
+            [](const Ref<Object>& object) { object->SetParent(Scenes::FindObject("shelf")->Find("off")); } },
+    };
+    const Ref<Object> shelf = Object::Create("shelf"), off = Object::Create("off", shelf);
+    off->SetActive(false);
+    for (const auto& [name, end] : ways) {
+        for (const std::string callback : { "create", "enable" }) {
+            for (const bool endsParent : { false, true }) {
+                SCOPED_TRACE(std::string(name) + " in " + callback + (endsParent ? ", with its parent" : ""));
+                const Ref<Object> parent = Object::Create("parent");
+                parent->SetActive(false);
+                const Ref<Witness> a = Make("a", parent);
+                Make("b", endsParent ? parent : Ref<Object>(&a->GetObject())); // never comes to life
+                a->on[callback] = [&, end = end] { end(endsParent ? parent : Ref<Object>(&a->GetObject())); };
+                parent->SetActive(true);
+                Step();
+                Destroy(parent);
+                Destroy(off->ChildCount() > 0 ? off->Child(0) : Ref<Object>());
+                Step();
+                EXPECT_EQ(Take(),
+                    callback == "create" ? (Calls { "a.create", "a.destroy" })
+                                         : (Calls { "a.create", "a.enable", "a.disable", "a.destroy" }));
+            }
+        }
+    }
+}
+
+TEST_F(LifeCycleTest, WhatTheLastCallbacksMakeStartsBeforeItIsDrawn)
+{
+    const Ref<Witness> a = Make("a");
+    a->on["destroy"] = [&] { Make("b"); };
+    Step();
+    Destroy(Ref<Object>(&a->GetObject()));
+    Take();
+    Step();
+    EXPECT_EQ(Take(), (Calls { "a.disable", "a.destroy", "b.create", "b.enable", "b.start" }));
+}
+
+TEST_F(LifeCycleTest, DestroyedChildrenKeepTheirPlaceUntilTheFrameEnds)
+{
+    const Ref<Object> parent = Object::Create("parent");
+    const Ref<Object> a = Object::Create("a", parent), b = Object::Create("b", parent);
+    Object::Create("inside", a);
+    for (int i = 0; i < parent->ChildCount(); ++i) {
+        Destroy(parent->Child(i));
+    }
+    EXPECT_EQ(parent->ChildCount(), 2);
+    EXPECT_TRUE(parent->Children().empty());
+    b->SetParent({}); // too late to leave
+    Step();
+    EXPECT_EQ(parent->ChildCount(), 0);
+    EXPECT_THROW(b->Name(), NullReference);
+}
+
+TEST_F(LifeCycleTest, LookUpsSeeWhatIsActive)
+{
+    const Ref<Object> kept = Object::Create("lamp"), room = Object::Create("room"), lamp = Object::Create("lamp", room),
+                      bulb = Object::Create("bulb", lamp);
+    kept->KeepAlive();
+    EXPECT_EQ(Scenes::Active()->FindObject("lamp"), lamp); // the other one is in no scene
+    EXPECT_EQ(Scenes::FindObject("lamp/bulb"), bulb);
+    EXPECT_EQ(room->Find("lamp/bulb"), bulb);
+    lamp->SetActive(false);
+    EXPECT_EQ(Scenes::FindObject("lamp"), kept);
+    EXPECT_FALSE(Scenes::FindObject("bulb"));
+    EXPECT_EQ(room->Find("lamp/bulb"), bulb);
+    Destroy(lamp);
+    EXPECT_FALSE(room->Find("lamp"));
+}
+
+TEST_F(LifeCycleTest, KeptObjectsOutliveTheirScene)
+{
+    const Ref<Object> room = Object::Create("room"), lamp = Object::Create("lamp", room),
+                      bulb = Object::Create("bulb", lamp);
+    room->GetTransform().SetLocalPosition({ 5, 0 });
+    lamp->KeepAlive();
+    bulb->KeepAlive(); // is kept with the lamp
+    EXPECT_EQ(bulb->Parent(), lamp);
+    EXPECT_EQ(lamp->GetTransform().Position().x, 5);
+
+    // The one who waits for the end of a scene may end with it.
+    const Ref<Witness> a = Make("a", room);
+    a->StartRoutine(Scenes::Unload(room->GetScene()));
+    Step(2);
+    EXPECT_FALSE(room);
+    EXPECT_TRUE(bulb);
+    ASSERT_EQ(Scenes::Loaded().size(), 1u);
+    EXPECT_EQ(Scenes::Active(), Scenes::Loaded().front());
+    EXPECT_TRUE(Object::Create("next"));
+    Take();
 }
 
 TEST_F(LifeCycleTest, OldHandlesStayEmptyWhenPlacesAreUsedAgain)
@@ -149,6 +249,13 @@ TEST_F(LifeCycleTest, CopiesPointIntoThemselves)
     EXPECT_EQ(copy->GetComponent<Witness>()->other, copy->Find("inside"));
     a->other = outside;
     EXPECT_EQ(Clone(&a->GetObject())->GetComponent<Witness>()->other, outside);
+
+    const Ref<Object> nested = Clone(&a->GetObject(), inside); // a copy does not copy itself
+    EXPECT_EQ(nested->Find("inside")->ChildCount(), 0);
+    a->GetObject().SetActive(false);
+    Take();
+    Clone(&a->GetObject())->SetActive(true);
+    EXPECT_EQ(Take().front(), "a(Clone).create");
     Take();
 }
 
