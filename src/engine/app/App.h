@@ -10,7 +10,7 @@
 namespace engine {
 
 struct AppOptions {
-    std::string title = "Vistoro";
+    std::string title = "Game"; ///< names the window and the user's data folder
     std::string version = "1.0.0";
     std::string dataFolder; ///< empty: the user's own data folder for this program
     std::string contentFolder; ///< empty: "content" beside the program

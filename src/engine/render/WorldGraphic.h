@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Something that the level camera shows. Higher sorting orders draw above lower
+/// Something that the main camera shows. Higher sorting orders draw above lower
 /// ones; at equal order the one nearer to the camera is above, then the later one
 /// in the tree.
 class WorldGraphic : public Component {

@@ -10,7 +10,7 @@ namespace engine {
 class SpriteRenderer;
 class WorldGraphic;
 
-/// Draws the world of pictures and items through the level camera. It keeps all
+/// Draws the world through the main camera. It keeps all
 /// running graphics in drawing order from frame to frame and sorts again only
 /// when an order, a depth or the tree has changed.
 class WorldRenderer {

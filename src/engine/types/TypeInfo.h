@@ -91,6 +91,17 @@ public:
         return nullptr;
     }
 
+    /// Makes an object of the class; null for abstract classes. For classes that
+    /// are `Tracked` (components among them) `createTracked` gives the same as its base.
+    void* (*create)() = nullptr;
+    Tracked* (*createTracked)() = nullptr;
+    void (*destroy)(void*) = nullptr;
+    /// From the tracked base to the class itself, as the members above expect it.
+    void* (*fromTracked)(Tracked*) = nullptr;
+    /// A component without its own per-frame or late callback costs nothing in a frame.
+    bool hasUpdate = true;
+    bool hasLateUpdate = true;
+
 private:
     template <class T> friend class Type;
     friend class TypeRegistry;
@@ -102,18 +113,6 @@ private:
     std::vector<Field> fields;
     std::vector<Operation> operations;
     std::vector<std::unique_ptr<Attribute>> attributes;
-
-public:
-    /// Makes an object of the class; null for abstract classes. For classes that
-    /// are `Tracked` (components among them) `createTracked` gives the same as its base.
-    void* (*create)() = nullptr;
-    Tracked* (*createTracked)() = nullptr;
-    void (*destroy)(void*) = nullptr;
-    /// From the tracked base to the class itself, as the members above expect it.
-    void* (*fromTracked)(Tracked*) = nullptr;
-    /// A component without its own per-frame or late callback costs nothing in a frame.
-    bool hasUpdate = true;
-    bool hasLateUpdate = true;
 };
 
 /// The description of a class, made on first use. Works for every class with a

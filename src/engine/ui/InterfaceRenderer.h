@@ -18,7 +18,7 @@ public:
 /// costs next to nothing.
 class InterfaceRenderer {
 public:
-    static void Draw(); ///< step 8 of a frame, above the pictures of the level
+    static void Draw(); ///< step 8 of a frame, above the world
 };
 
 } // namespace engine
