@@ -294,12 +294,12 @@ void PlayScript::Start()
     Step();
 }
 
-void PlayScript::Step(int frames)
+void PlayScript::Step(int frames, double patience)
 {
     using Clock = std::chrono::steady_clock;
     for (; frames > 0; --frames) {
         // Loading takes real time, which a live game has and fast stepping has not.
-        OutsideWork::WaitForEnd(1);
+        OutsideWork::WaitForEnd(patience);
         const auto start = Clock::now();
         app->Step(FrameLength);
         frameTimes.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
@@ -312,7 +312,7 @@ bool PlayScript::StepUntil(const std::function<bool()>& condition, double limitS
         if (condition()) {
             return true;
         }
-        Step();
+        Step(1, FrameLength);
     }
     return condition();
 }

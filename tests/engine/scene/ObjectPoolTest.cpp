@@ -20,7 +20,8 @@ protected:
     {
         TypeRegistry::Register<Visitor>();
         star = KeepAsset(std::make_unique<Template>(Json::Parse(
-            R"({ "name": "Star", "transform": { "position": [1, 2] }, "components": [{ "type": "Visitor" }] })")));
+            R"({ "name": "Star", "active": false, "transform": { "position": [1, 2] },
+                 "components": [{ "type": "Visitor" }] })")));
         home = Object::Create("home");
         parking = Object::Create("parking");
     }
