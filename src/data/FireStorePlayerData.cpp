@@ -31,7 +31,7 @@ constexpr const char* NoDocument = "no document exist";
 struct Upload {
     bool IsUploadingPlayerData = false;
     bool isLinking = false; // finding out what the cloud has, before the first write
-    std::vector<FireStorePlayerData::Field> waiting; // for that
+    std::vector<std::string> waiting; // names of the fields to write after that
 };
 
 Upload& State()
@@ -351,13 +351,20 @@ void FireStorePlayerData::UploadCustomData(const std::vector<Field>& datas)
 void FireStorePlayerData::LinkAndUpload(const std::vector<Field>& datas)
 {
     Upload& state = State();
-    state.waiting.insert(state.waiting.end(), datas.begin(), datas.end());
+    for (const auto& [name, value] : datas) {
+        state.waiting.push_back(name);
+    }
     if (std::exchange(state.isLinking, true)) {
         return;
     }
     const auto takeWaiting = [&state] {
         state.isLinking = false;
-        return AsJson(std::exchange(state.waiting, {}));
+        const Json latest = AsJson(GenerateFireStorePlayerData()); // more may have changed meanwhile
+        Json fields = Json::Object();
+        for (const std::string& name : std::exchange(state.waiting, {})) {
+            fields.Set(name, latest[name]);
+        }
+        return fields;
     };
     FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
         Collection, FirebaseUtil::CurrentUser()->UserId,

@@ -174,6 +174,20 @@ TEST_F(CloudCopyTest, NoDocumentMakesAPlayerPoorerOrBreaksTheRestore)
     }
 }
 
+TEST_F(CloudCopyTest, ALateAnswerWritesNothingOld)
+{
+    BeginOnline();
+    SetDocument(R"({ "coin": 1 })");
+    LocalCloudBackend::Instance().settings.answerSeconds = 1;
+    Manager().SetCoin(20); // asks first what the cloud has
+    LocalCloudBackend::Instance().settings.answerSeconds = 0.1;
+    FireStorePlayerData::UploadAllPlayerData();
+    Manager().SetCoin(50);
+    Step(120);
+    EXPECT_EQ(Document()["coin"], engine::Json(50));
+    TakeComplaints(); // a single field has to wait for the upload
+}
+
 TEST_F(CloudCopyTest, AReadAlwaysEnds)
 {
     BeginOnline();
