@@ -10,7 +10,9 @@
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "data/TypesMapConfig.h"
+#include "engine/app/Clock.h"
 #include "engine/app/Log.h"
+#include "engine/async/Routine.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
@@ -28,6 +30,7 @@ namespace {
 
 constexpr const char* IsShowedRestoreProgressView = "IsShowedRestoreProgressView";
 constexpr const char* NoNeedShowView = "NoNeedShowView";
+constexpr double LongestUpdate = 15; // seconds
 
 void OnRestored(const FireStorePlayerData& cloud)
 {
@@ -41,8 +44,24 @@ void OnRestored(const FireStorePlayerData& cloud)
     EventMgr::Instance().Raise(EventRestoreProgress());
 }
 
-void Restore()
+/// The level lists say which maps there are, so newer ones come first. When they can't be
+/// had in time the progress comes back all the same.
+engine::Task<> UpdateListsAndRestore()
 {
+    const auto lists = GameConfig::GetConfig<TypesMapConfig>();
+    if (lists->isFetchConfigSuccess && lists->HasGenerations()) {
+        const auto isUpdated = std::make_shared<bool>(false);
+        lists->ConfigUpdate(engine::Action([isUpdated] { *isUpdated = true; }));
+        const double end = engine::Clock::UnscaledTime() + LongestUpdate;
+        const engine::Until isOver([isUpdated, end] { return *isUpdated || engine::Clock::UnscaledTime() >= end; });
+        co_await isOver;
+        if (*isUpdated) {
+            AllConfigManager::LoadData();
+            MainMapListViewManager::Instance().RefreshFreeListView();
+            MainMapListViewManager::Instance().RefreshVipListView();
+            EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));
+        }
+    }
     FireStorePlayerData::FetchUserData(&OnRestored, [](const std::string& message) {
         Analytics::RestoreProgress(false);
         TipUtil::ShowTip(message);
@@ -99,18 +118,7 @@ void RestoreProgressManager::TryShowProgressView()
 
 void RestoreProgressManager::OnRestoreProgressBtnClick()
 {
-    const auto lists = GameConfig::GetConfig<TypesMapConfig>();
-    if (lists->isFetchConfigSuccess && lists->HasGenerations()) {
-        lists->ConfigUpdate(engine::Action([] {
-            AllConfigManager::LoadData();
-            MainMapListViewManager::Instance().RefreshFreeListView();
-            MainMapListViewManager::Instance().RefreshVipListView();
-            EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));
-            Restore();
-        }));
-    } else {
-        Restore(); // there are no newer lists than ours
-    }
+    engine::Start(UpdateListsAndRestore());
 }
 
 } // namespace vistoro

@@ -14,8 +14,7 @@ public:
 
     /// Shows the offer when it is due and the home screen is up.
     void TryShowProgressView();
-    /// The player wants the progress back: brings the level lists up to date, since they
-    /// say which maps there are, and then the progress. A tip tells how it went.
+    /// The player wants the progress back. A tip tells how it went.
     static void OnRestoreProgressBtnClick();
 
     void OnCreate() override;

@@ -32,6 +32,10 @@ protected:
 
 TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
 {
+    // There are newer level lists, but nobody answers there.
+    WriteData("Outside/cloud.json", R"({ "remoteValues": {
+        "zq_cdn_config": "{\"main\":\"http://127.0.0.1:1/\",\"fallback\":\"http://127.0.0.1:1/\"}",
+        "zq_types_level_config_v3100": "{\"normal\":\"normal?generation=2\"}" } })");
     Start();
     LocalCloudBackend::Instance().WriteDocument("zq_users", LocalCloudBackend::Instance().settings.userId,
         engine::Json::Parse(R"({ "coin": 500, "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"), {});
@@ -39,7 +43,7 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     ASSERT_TRUE(app->StepUntil(&IsOffered, 20));
     Step(30);
     Press("Restore");
-    EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 20));
+    EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 30));
     EXPECT_EQ(PlayerDataMgr::Instance().GetMainLevel(), 2);
     EXPECT_FALSE(IsOffered());
 
