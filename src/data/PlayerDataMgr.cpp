@@ -111,6 +111,9 @@ void PlayerDataMgr::ReadPlayerData()
             read.*count = std::max(0, read.*count);
         }
         *playerData = std::move(read);
+        if (!PlayerData_Prefs::Exists()) { // the preferences were lost
+            PlayerData_Prefs::WriteAll(*playerData);
+        }
     } catch (...) {
         // The report says what is wrong with the file, not what the player owns.
         SetDamagedFileAside(JsonPath(), std::current_exception());

@@ -75,6 +75,11 @@ void PlayerData_Prefs::SetPlayerMapInfos(const engine::OrderedMap<std::string, P
     Preferences::SetText(PlayerMapInfos, SerializeTools::JsonObjToString(infos, false));
 }
 
+bool PlayerData_Prefs::Exists()
+{
+    return Preferences::Has(Coin);
+}
+
 void PlayerData_Prefs::WriteAll(const PlayerData& player)
 {
     SetIsNoAD(player.IsNoAd);

@@ -25,6 +25,7 @@ public:
     static constexpr const char* Battery = "PlayerData_Battery";
     static constexpr const char* Compass = "PlayerData_Compass";
 
+    static bool Exists();
     static void WriteAll(const PlayerData& player);
     /// What it knows, in place of what the player data holds.
     static void ReadAll(PlayerData& player);

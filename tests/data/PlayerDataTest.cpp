@@ -131,6 +131,21 @@ TEST_F(PlayerDataTest, ADamagedFileIsSetAsideAndWhatThePlayerOwnsComesBack)
     }
 }
 
+TEST_F(PlayerDataTest, LosingThePreferencesAndThenTheFileCostsNothing)
+{
+    Begin();
+    Manager().SetCoin(70);
+    Manager().CompleteLevel(ELevelType::Find_It, EMainType::Free, "a");
+    app.reset();
+    std::filesystem::remove(dataFolder / "Preferences.db");
+    Begin();
+    WriteData(File, "damaged");
+    Begin();
+    EXPECT_EQ(Manager().Coin(), 70);
+    EXPECT_EQ(Manager().GetMainLevel(), 2);
+    TakeComplaints();
+}
+
 TEST_F(PlayerDataTest, OldFilesAndOddValuesAreTakenAsFarAsTheyGo)
 {
     WriteData(File, R"({ "MainLevel": 3, "Coin": -5, "AdvancedMap": null, "PlayerMapInfos": { "b": { "matchPass": 2,
