@@ -1,5 +1,6 @@
 #include "data/AdvancedMapRemoteConfig.h"
 
+#include "core/GameLog.h"
 #include "core/TimeUtil.h"
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
@@ -52,6 +53,17 @@ void AdvancedMapRemoteConfig::Describe(engine::Type<AdvancedMapRemoteConfig>& ty
     type.Field("auto_discount", &Config::auto_discount);
     type.Field("discount_map_list", &Config::discount_map_list);
     type.Field("premium_iap_free", &Config::premium_iap_free);
+}
+
+void AdvancedMapRemoteConfig::OnFetchConfigSuccess()
+{
+    for (const CoinProduct& offer : discount_map_list) {
+        if (!TimeUtil::FromCompactText(offer.start_time) || !TimeUtil::FromCompactText(offer.end_time)) {
+            GameLogExtension::LogError(*this,
+                "The discount of '" + offer.map_id + "' never applies: '" + offer.start_time + "' to '" + offer.end_time
+                    + "' is no time");
+        }
+    }
 }
 
 std::string AdvancedMapRemoteConfig::GetProductName(const std::string& mapId) const

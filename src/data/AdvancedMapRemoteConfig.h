@@ -66,6 +66,7 @@ public:
 
     std::string remoteKey() const override { return "advanced_map_remote_config"; }
     void OnInitDefaultValue() override { }
+    void OnFetchConfigSuccess() override; ///< tells of discounts that can't apply
 
 private:
     std::map<std::string, MapProductCoin> allMapProductCoins;

@@ -1,6 +1,8 @@
+#include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/SimpleRedData.h"
 #include "engine/app/Clock.h"
+#include "progression/EventsRemoteConfig.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -58,4 +60,32 @@ TEST_F(LocalDataTest, ManyChangesAreOneWriteAndTheNewestIsStored)
     StartOn(today);
     EXPECT_EQ(GameGlobalData::LocalData().playerRateNums, 20);
     EXPECT_EQ(GameGlobalData::Instance().IAPCoin(), 0);
+}
+
+TEST_F(LocalDataTest, ADayOfEventsBeginsAtThree)
+{
+    StartOn({ 2026, 3, 6, 2, 30 });
+    GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events = 0;
+    GameGlobalData::Instance().InitEvent();
+    EXPECT_FALSE(SimpleRedData::IsShowEventRed());
+    engine::Calendar::Set({ 2026, 3, 6, 3, 5 });
+    GameGlobalData::Instance().InitEvent();
+    EXPECT_TRUE(SimpleRedData::IsShowEventRed());
+    SimpleRedData::SetIsShowEventRed(false);
+    GameGlobalData::Instance().InitEvent();
+    EXPECT_FALSE(SimpleRedData::IsShowEventRed()) << "once a day";
+}
+
+TEST_F(LocalDataTest, TheRatingWaitsForFindsAndDays)
+{
+    StartOn(today);
+    LocalData& data = GameGlobalData::LocalData();
+    data.MinusRateFindTreasureNo();
+    EXPECT_EQ(data.showRateNeedFindTreasureNo, 24);
+    data.RecordRateData(true);
+    EXPECT_FALSE(data.IsMoreLastRatePopDays());
+    engine::Calendar::Set({ 2026, 3, 12, 9, 59 });
+    EXPECT_FALSE(data.IsMoreLastRatePopDays());
+    engine::Calendar::Set({ 2026, 3, 12, 10, 1 });
+    EXPECT_TRUE(data.IsMoreLastRatePopDays());
 }

@@ -1,9 +1,13 @@
+#include "data/AnalyticsData.h"
+#include "data/AnalyticsEventsData.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/DataTest.h"
+#include "data/GameGlobalData.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayCountMgr.h"
 #include "data/PlayerIAPPayData.h"
+#include "engine/storage/Preferences.h"
 #include "sdk/ProductSetting.h"
 
 using namespace vistoro;
@@ -73,4 +77,30 @@ TEST_F(SmallRecordsTest, TheFirstMapsAreEasierUntilTheyWerePassedOften)
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Advanced), 0);
     Player().PlayerMapInfos["b"].mainPass = 2;
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 0);
+}
+
+TEST_F(SmallRecordsTest, AFreeMapOpensWithThePassOfTheOneBefore)
+{
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("a"));
+    EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("c"));
+    Player().PlayerMapInfos["b"].mainPass = 1;
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("c"));
+    EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("e"));
+}
+
+TEST_F(SmallRecordsTest, WhatAnalyticsRemembersStartsAnewWhenItIsDamaged)
+{
+    AnalyticsData::GetAnalyticsData(GameType::Match, "a").PassMap();
+    EXPECT_TRUE(AnalyticsData::GetAnalyticsData(GameType::Match, "a").GetHasPassed());
+    EXPECT_FALSE(AnalyticsData::GetAnalyticsData(GameType::FindIt, "a").GetHasPassed());
+    AnalyticsEventsData::GetAnalyticsData().SetPassCount(4);
+    EXPECT_EQ(AnalyticsEventsData::GetAnalyticsData().PassCount(), 4);
+
+    for (const char* damaged : { "", "null", "{ \"cut" }) {
+        engine::Preferences::SetText("Match_a_anlytics_data", damaged);
+        engine::Preferences::SetText(AnalyticsEventsData::prefKey, damaged);
+        EXPECT_FALSE(AnalyticsData::GetAnalyticsData(GameType::Match, "a").GetHasPassed()) << damaged;
+        EXPECT_EQ(AnalyticsEventsData::GetAnalyticsData().PassCount(), 1) << damaged;
+    }
+    TakeComplaints();
 }

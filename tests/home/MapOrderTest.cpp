@@ -1,9 +1,8 @@
+#include "data/AdvancedMapRemoteConfig.h"
 #include "data/DataTest.h"
+#include "data/NativeDataManager.h"
 #include "home/MainMapListViewManager.h"
 #include "store/VoluntarilyDiscountData.h"
-
-#include "data/AdvancedMapRemoteConfig.h"
-#include "data/NativeDataManager.h"
 
 using namespace vistoro;
 
@@ -76,6 +75,11 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     prices->not_auto_discount_map_list = { "z" };
     prices->discount_map_list = { { "z", 50, "20260305T090000", "20260305T110000" }, { "x", 10, "odd", "" } };
     EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 2500);
+    EXPECT_TRUE(prices->GetMapProductCoin("x").EndTime().IsNone()) << "it can't be read";
+    prices->OnFetchConfigSuccess();
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+    prices->premium_map_default_coin = 0;
+    EXPECT_EQ(prices->GetMapProductCoin("free").DiscountRate(), 0);
     engine::Calendar::Set({ 2026, 3, 5, 20, 1 }, false);
     EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount());
     EXPECT_TRUE(prices->GetMapProductCoin("x").IsDiscount()) << "the next one that isn't owned";
