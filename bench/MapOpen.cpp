@@ -12,25 +12,27 @@ namespace engine::bench {
 
 namespace {
 
-AppOptions PictureOptions()
+AppOptions PictureOptions(bool draws)
 {
     AppOptions options = vistoro::GameOptions();
     options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench-map";
     options.contentFolder = VISTORO_CONTENT_DIR;
     options.windowSize = { 720, 1280 };
     options.hasWindow = false;
+    options.draws = draws;
     options.firstScene.clear();
     return options;
 }
 
-/// From the files of a map to its whole picture on the screen.
+/// From the files of a map to its whole picture, ready to be drawn. Without drawing, since
+/// the time that a graphics device made of software takes says nothing about the game.
 void MapOpen(benchmark::State& state)
 {
     Log::SetPrinting(false);
     for (auto _ : state) {
         state.PauseTiming();
         {
-            App app(PictureOptions());
+            App app(PictureOptions(false));
             app.Step();
             state.ResumeTiming();
             player::OpenMapPicture(app, "hawaii");
@@ -47,7 +49,7 @@ BENCHMARK(MapOpen)->Unit(benchmark::kMillisecond);
 void MapFrame(benchmark::State& state)
 {
     Log::SetPrinting(false);
-    App app(PictureOptions());
+    App app(PictureOptions(true));
     app.Step();
     player::OpenMapPicture(app, "hawaii");
     float way = 0;

@@ -7,9 +7,11 @@
 
 #include "contentserver/ContentServer.h"
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -27,6 +29,7 @@ int main(int count, char** arguments)
 
     const pid_t program = fork();
     if (program == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGTERM); // whoever stops the server means both
         execvp(arguments[2], arguments + 2);
         std::perror(arguments[2]);
         _exit(127);

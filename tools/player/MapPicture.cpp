@@ -82,6 +82,22 @@ Task<> LoadScene(Ref<Bundle> bundle, std::string name)
     co_await loading;
 }
 
+/// All tiles unpack side by side, which is several times as fast as one after the other.
+void ShowTiles(App& app, const Ref<Object>& parent, const Ref<Bundle>& bundle)
+{
+    const std::vector<Ref<Object>> tiles = parent->Children();
+    std::vector<AssetLoad> loads;
+    for (const Ref<Object>& tile : tiles) {
+        loads.push_back(bundle->Load<Sprite>(tile->Name()));
+    }
+    const AssetGroup all(loads);
+    WaitUntil(
+        app, [&] { return all.IsDone(); }, "the map's tiles did not load");
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        tiles[i]->GetComponent<SpriteRenderer>()->SetSprite(loads[i].Get<Sprite>());
+    }
+}
+
 void PlaceHiddenThings(const Json& level, const Ref<Bundle>& adapter, const Ref<Object>& parent)
 {
     const auto number = [](const Json& value) { return static_cast<float>(value.ToNumber()); };
@@ -113,9 +129,7 @@ void OpenMapPicture(App& app, const std::string& map)
         app, [&] { return Scenes::Find(sceneName) != nullptr; }, "the map's scene did not load");
 
     const Ref<Scene> scene = Scenes::Find(sceneName);
-    for (const Ref<Object>& tile : scene->Find("Map")->Children()) {
-        tile->GetComponent<SpriteRenderer>()->SetSprite(bundles.at("map")->Find<Sprite>(tile->Name()));
-    }
+    ShowTiles(app, scene->Find("Map"), bundles.at("map"));
     PlaceHiddenThings(Json::Parse(LevelText(*files)), bundles.at("adapter"), scene->Find("Treasures"));
 
     if (!Camera::Main()) {
