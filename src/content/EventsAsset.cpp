@@ -30,7 +30,7 @@ void EventsAsset::SetAssetSaveCompleteAction(engine::Action action)
 {
     _action = std::move(action);
     for (const auto& map : eventsMapAssets) {
-        map->SetAssetSaveCompleteAction({ this, &EventsAsset::OnMapComplete });
+        map->SetAssetSaveCompleteAction([self = shared_from_this()] { self->OnMapComplete(); });
     }
 }
 

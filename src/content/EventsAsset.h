@@ -2,6 +2,8 @@
 
 #include "content/DownloadSet.h"
 
+#include <memory>
+
 namespace vistoro {
 
 /// One level of the daily events. All of a day share the adapter of its theme.
@@ -24,7 +26,7 @@ private:
 };
 
 /// All event levels of a day, in their order.
-class EventsAsset : public engine::Tracked {
+class EventsAsset : public engine::Tracked, public std::enable_shared_from_this<EventsAsset> {
 public:
     using Maps = std::vector<engine::Ref<EventsMapAsset>>;
     explicit EventsAsset(Maps maps) : eventsMapAssets(std::move(maps)) { }
@@ -33,6 +35,7 @@ public:
     bool IsAvailable() const; ///< also a day without levels
     void TryDownLoad();
     /// Runs when the last missing file has arrived: once for each level that it belongs to.
+    /// Also when the day's set has been made anew since, until that one gets an action.
     void SetAssetSaveCompleteAction(engine::Action action);
 
 private:

@@ -217,7 +217,7 @@ void ResourceSubstitutionManager::LoadEventsTypesLevelConfig(
             maps.push_back(set.get());
         }
     }
-    eventsAsset = std::make_unique<EventsAsset>(std::move(maps));
+    eventsAsset = std::make_shared<EventsAsset>(std::move(maps));
     eventsAsset->TryDownLoad();
 }
 

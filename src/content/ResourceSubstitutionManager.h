@@ -95,7 +95,7 @@ private:
     std::map<std::string, std::unique_ptr<WhereIsCardAsset>> allCardAssets;
     std::shared_ptr<WhereIsAsset> whereIsAsset;
     std::map<std::string, std::unique_ptr<EventsMapAsset>> allEventsMapAssets; // by scene id
-    std::unique_ptr<EventsAsset> eventsAsset;
+    std::shared_ptr<EventsAsset> eventsAsset;
     bool isCheck = false; // the disk was looked at
 
     // The lists that are read already.

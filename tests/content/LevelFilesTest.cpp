@@ -7,8 +7,11 @@
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "content/WhereIsAssetAndCard.h"
+#include "contentpack/NetworkFolder.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/TypesMapConfig.h"
+#include "engine/json/JsonConvert.h"
 #include "engine/render/Texture.h"
 
 using namespace vistoro;
@@ -272,6 +275,32 @@ TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
     TakeComplaints();
 }
 
+TEST_F(LevelFilesTest, TheContentServerTellsOfNewLevelLists)
+{
+    BeginOnline();
+    const std::filesystem::path lists = dataFolder / "lists";
+    const auto isFetched = [&](const std::string& map) {
+        engine::Files::Write((lists / "normal").string(), MapList({ map }));
+        contentpack::WriteLevelLists(lists, Network(""));
+        const auto values = engine::Json::Parse(engine::Files::ReadText(Network("remote_values.json")));
+        TypesMapConfig section;
+        engine::ReadObject(section.SectionType(), &section, engine::Json::Parse(values[section.remoteKey()].ToText()),
+            { engine::JsonFlavour::Compact, nullptr });
+        bool isHere = false;
+        section.ConfigUpdate([&] { isHere = true; });
+        app->StepUntil([&] { return isHere; });
+        AllConfigManager::LoadData();
+        return isHere && AllConfigManager::NormalConfige()->LevelsData().at(0).map_id == map;
+    };
+    engine::Files::Write((lists / "premium").string(), MapList({ "p" }));
+    for (const char* name : { "Challenge", "Events", "WhereIs" }) {
+        engine::Files::Write((lists / name).string(), "{}");
+    }
+    EXPECT_TRUE(isFetched("first"));
+    EXPECT_TRUE(isFetched("second"));
+    TakeComplaints();
+}
+
 TEST_F(LevelFilesTest, TheNextMapIsFetchedWhileThePlayerIsDeepInThisOne)
 {
     Begin();
@@ -335,6 +364,19 @@ TEST_F(LevelFilesTest, TheEventLevelsOfADayShareTheirAdapter)
     EXPECT_EQ(file->Url(), "https://content.vistoro.example/assets/android/events/first");
     EXPECT_EQ(file->Priority(), NetworkTools::NormalPriority);
     EXPECT_FALSE(Registry().IsEventsAssetReady());
+
+    // Who waits for the day's levels hears of them, also when their set was made anew.
+    int completed = 0;
+    events->SetAssetSaveCompleteAction([&] { ++completed; });
+    Registry().LoadEventsTypesLevelConfig(config, "Pirates", { today[0], today[1] });
+    for (const auto& map : Registry().GetEventsAsset()->EventsMapAssets()) {
+        for (const auto* each : { &map->CurrentMapAsset(), &map->CurrentSceneAsset(), &map->CurrentAdapterAsset() }) {
+            engine::Files::Write(each->LocalPath(), "x");
+        }
+    }
+    file->OnAssetSaveComplete();
+    EXPECT_EQ(completed, 2);
+    EXPECT_TRUE(Registry().IsEventsAssetReady());
 
     Registry().LoadEventsTypesLevelConfig(config, "Pirates", {});
     EXPECT_FALSE(Registry().IsEventsAssetReady()) << "there is nothing to play";

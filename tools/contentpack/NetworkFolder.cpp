@@ -2,6 +2,8 @@
 
 #include "content/CDNConst.h"
 #include "content/HTXOR.h"
+#include "data/TypesMapConfig.h"
+#include "engine/json/Json.h"
 
 #include <algorithm>
 
@@ -55,6 +57,27 @@ void WriteNetworkFolder(
         write("assets/main_thumbnail_bundle/Android/" + level.thumbnail + ".bundle", map + ".bundle");
         write("assets/picture_bundle/Android/picture_" + map + ".bundle", "picture_" + map + ".bundle");
     }
+}
+
+void WriteLevelLists(const fs::path& lists, const fs::path& folder)
+{
+    vistoro::TypesMapConfig section;
+    section.OnInitDefaultValue();
+    const std::pair<const char*, std::string*> paths[] = { { "normal", &section.normal },
+        { "premium", &section.premium }, { "Challenge", &section.challenge }, { "Events", &section.events },
+        { "WhereIs", &section.where_is } };
+    for (const auto& [name, path] : paths) {
+        const Bytes text = ReadFile(lists / name);
+        const fs::path goal = folder / *path;
+        fs::create_directories(goal.parent_path());
+        WriteFile(goal, text);
+        constexpr std::size_t Enough = 12; // of the check sum, to tell two versions apart
+        *path += "?generation=" + Key("level list").Add(text).Text().substr(0, Enough);
+    }
+    engine::Json values = engine::Json::Object();
+    values.Set(section.remoteKey(), section.ToJson());
+    const std::string text = values.Print();
+    WriteFile(folder / "remote_values.json", { reinterpret_cast<const std::uint8_t*>(text.data()), text.size() });
 }
 
 } // namespace contentpack

@@ -144,6 +144,7 @@ void PackNetwork(const fs::path& sources, const fs::path& goal)
         const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
         contentpack::WriteNetworkFolder(maps, places, goal, key);
     }
+    contentpack::WriteLevelLists(sources / "data" / "LevelConfigs", goal);
 }
 
 /// For whoever draws a place.

@@ -3,17 +3,36 @@
 //     contentserver FOLDER PROGRAM [ARGUMENTS...]
 //
 // serves the folder on this machine for as long as the program runs, tells the game in it
-// where to download from, and ends with the program's status.
+// where to download from and which level lists there are ("remote_values.json" in the
+// folder), and ends with the program's status.
 
 #include "contentserver/ContentServer.h"
+
+#include <nlohmann/json.hpp>
 
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+namespace {
+
+/// Each value is a text that holds JSON itself.
+std::string RemoteValues(const std::string& folder, const std::string& address)
+{
+    std::ifstream file(folder + "/remote_values.json");
+    nlohmann::json values = file ? nlohmann::json::parse(file) : nlohmann::json::object();
+    const nlohmann::json hosts = { { "main", address }, { "fallback", address },
+        { "replace", { "https://content.vistoro.example/", address } } };
+    values["zq_cdn_config"] = hosts.dump();
+    return values.dump();
+}
+
+} // namespace
 
 int main(int count, char** arguments)
 {
@@ -22,10 +41,7 @@ int main(int count, char** arguments)
         return 2;
     }
     const contentserver::ContentServer server(arguments[1]);
-    const std::string& address = server.Address();
-    const std::string hosts = R"({\"main\":\")" + address + R"(\",\"fallback\":\")" + address
-        + R"(\",\"replace\":[\"https://content.vistoro.example/\",\")" + address + R"(\"]})";
-    setenv("VISTORO_REMOTE_VALUES", (R"({"zq_cdn_config":")" + hosts + R"("})").c_str(), 1);
+    setenv("VISTORO_REMOTE_VALUES", RemoteValues(arguments[1], server.Address()).c_str(), 1);
 
     const pid_t program = fork();
     if (program == 0) {

@@ -44,6 +44,7 @@ using StateRef = std::shared_ptr<WebRequest::State>;
 
 constexpr char Aborted[] = "The request was aborted";
 constexpr char TimedOut[] = "The request timed out";
+constexpr std::int64_t LargestAnswer = std::int64_t(1) << 29; // it is held in memory
 
 struct Patience {
     int connect = 15, silent = 30; // seconds
@@ -104,6 +105,8 @@ public:
         std::string failure;
         if (state->isAborted) {
             failure = Aborted;
+        } else if (isTooLarge) {
+            failure = "The answer is too large";
         } else if (result != CURLE_OK) {
             failure = error[0] != '\0' ? error : curl_easy_strerror(result);
         } else if (state->status >= 400) {
@@ -125,8 +128,13 @@ private:
             curl_easy_getinfo(transfer.handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
             state.announced = length;
         }
+        const std::int64_t received = state.received + static_cast<std::int64_t>(size);
+        if (std::max<std::int64_t>(received, state.announced) > LargestAnswer) {
+            transfer.isTooLarge = true;
+            return 0; // ends the transfer
+        }
         state.answer.append(data, size);
-        state.received += static_cast<std::int64_t>(size);
+        state.received = received;
         return size;
     }
     void NoteStatus()
@@ -141,6 +149,7 @@ private:
     CURL* handle;
     curl_slist* headers = nullptr;
     char error[CURL_ERROR_SIZE] = {};
+    bool isTooLarge = false;
 };
 
 /// The thread that all requests run on. The frame loop never waits for it.

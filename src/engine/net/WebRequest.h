@@ -39,7 +39,8 @@ public:
     bool IsDone() const;
     bool Succeeded() const;
     /// What went wrong, in words; empty before the end and after a success. A
-    /// status of 400 and above, an abort, and an answer shorter than announced are failures.
+    /// status of 400 and above, an abort, and an answer shorter than announced or above
+    /// 512 MB are failures.
     const std::string& Failure() const;
     int Status() const; ///< 0 before the answer has begun
     float Progress() const; ///< 0 to 1; 0 while the length is unknown

@@ -188,6 +188,7 @@ TEST_F(WebRequestTest, BadAnswersAreFailures)
 {
     const RawServer cutOff("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this");
     const RawServer cutChunk("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n64\r\nonly this");
+    const RawServer endless("HTTP/1.1 200 OK\r\nContent-Length: 99000000000\r\n\r\nand so on", false);
     const RawServer silent("", false);
     const RawServer toFtp("HTTP/1.1 302 Found\r\nLocation: ftp://127.0.0.1/file\r\nContent-Length: 0\r\n\r\n");
     std::string dead;
@@ -195,6 +196,7 @@ TEST_F(WebRequestTest, BadAnswersAreFailures)
         const RawServer gone("");
         dead = gone.url;
     }
+    EXPECT_EQ(Ended(WebRequest::Get(endless.url)).Failure(), "The answer is too large");
     WebFaults::SetPatience(1, 1);
     for (const std::string& url : { cutOff.url, cutChunk.url, silent.url, toFtp.url, dead, base + "/missing",
              base + "/to-file", std::string("file:///etc/hostname"), std::string(), std::string("http://") }) {
