@@ -72,7 +72,7 @@ engine::Task<> LoadAssetBundles(engine::OrderedMap<std::string, std::string> pat
             AssetBundleMgr::AddAssetBundle(name, bundle);
             bundles[name] = bundle;
         }
-    } catch (const engine::Failure& failure) {
+    } catch (const std::exception& failure) {
         error = failure.what();
     }
     if (engine::PerRun<Registry>().level != level) {

@@ -10,6 +10,7 @@
 #include "contentpack/NetworkFolder.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/NativeDataManager.h"
 #include "data/TypesMapConfig.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/render/Texture.h"
@@ -147,6 +148,13 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     GameAssetMgr::Instance()->UnloadAllABAssets();
     map->GetThumbnailAsset([&](const auto& picture, const auto&) { pictures += picture ? 1 : 0; });
     EXPECT_EQ(pictures, 3);
+
+    // Whoever got a picture isn't called again when the file comes anew.
+    map->CurrentThumbnailAsset().TryDelFile();
+    map->CurrentThumbnailAsset().TryDownLoad();
+    EXPECT_TRUE(app->StepUntil([&] { return map->IsAvailable(); }));
+    Step(5);
+    EXPECT_EQ(pictures, 3);
     TakeComplaints();
 }
 
@@ -268,10 +276,41 @@ TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
         for (int i = 0; i < std::ssize(type.Levels); ++i) {
             const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type.ChallengeType, i);
             ASSERT_TRUE(level);
-            EXPECT_TRUE(level->ChallengeLevelResourceConfig()) << level->LevelID();
+            const auto files = level->ChallengeLevelResourceConfig();
+            ASSERT_TRUE(files) << level->LevelID();
+            if (i == 0) { // the first of each kind ships with the game
+                EXPECT_TRUE(PackageConfig::IsPackageAsset(level->MapID(), files->Adapter().AssetID()));
+                EXPECT_TRUE(PackageConfig::IsPackageAsset(level->MapID(), files->Thumbnail().AssetID()));
+            }
         }
     }
     EXPECT_FALSE(ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 999));
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, LevelsWithoutTheirMapWaitForIt)
+{
+    engine::Json data = engine::Json::Object();
+    data.Set("normalData", MapList({ "a" }));
+    data.Set("challengeData",
+        R"({ "allTypeBalloonLevels": [{ "ChallengeType": 1, "Levels": [{ "map_id": "z", "level_id": "1_z" }] }] })");
+    data.Set("whereIsData", R"({ "allLevel": [] })");
+    freeMaps.clear();
+    WriteData("NativeData/new_release.json", data.Print());
+    Begin();
+    EXPECT_EQ(WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard(), nullptr);
+
+    const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 0);
+    ASSERT_TRUE(level);
+    level->TryDownLoad();
+    EXPECT_FALSE(level->IsAvailable());
+    EXPECT_EQ(level->GetDownLoadProgress(), 0);
+    EXPECT_TRUE(NetworkTools::DictionaryTasks().empty());
+
+    NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString())->normalData = MapList({ "z" });
+    AllConfigManager::LoadData();
+    level->TryDownLoad();
+    EXPECT_FALSE(NetworkTools::DictionaryTasks().empty());
     TakeComplaints();
 }
 
