@@ -133,6 +133,35 @@ TEST_F(PlaceTest, HiddenThingsShowAtLeastHalf)
     }
 }
 
+TEST_F(PlaceTest, AVariantIsItsBaseInAnotherLightWithOtherThingsToFind)
+{
+    Write("isle/hidden.txt", "item shell 900 900");
+    Make("box 300 300");
+    Write("reef/ground.svg", "<svg/>");
+    Write("reef/items.svg", R"(<svg><g id="pearl" data-room="8"><circle cy="-8" r="8" fill="#FFFFFF"/></g></svg>)");
+    Write("isle_night/place.json",
+        R"({ "base": "isle", "borrows": ["reef"], "light": { "tint": "#808080", "leaves": "#FFFFFF" } })");
+    Write("isle_night/colours.json", R"({ "red": "#FF0000" })");
+    Write("isle_night/things.txt", "bush 400 300");
+    Write("isle_night/hidden.txt", "item pearl 600 900");
+
+    const Place night(folder / "isle_night");
+    ASSERT_EQ(night.Things().size(), 2u); // the base's box and its own bush
+    ASSERT_EQ(night.Items().size(), 1u);
+    EXPECT_EQ(night.Items()[0].kind, "pearl");
+
+    const PlacePicture picture(night);
+    const auto colourAt = [&](float x, float y) {
+        const engine::Pixels pixel = picture.Draw({ x, y, 8, 8 }, 1, PlacePicture::With::Everything);
+        return std::vector<int>(pixel.rgba.begin(), pixel.rgba.begin() + 3);
+    };
+    EXPECT_EQ(colourAt(296, 280), (std::vector { 255, 0, 0 })); // in its own colours: a lamp stays bright
+    const std::vector<int> water = colourAt(700, 600), meadow = colourAt(100, 100), pearl = colourAt(596, 888);
+    EXPECT_NEAR(water[2], 128, 1);
+    EXPECT_EQ(meadow[0], meadow[1]); // snow
+    EXPECT_GT(pearl[0], 200); // easy to see at night
+}
+
 TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -143,18 +143,21 @@ int AreaOf(Vector2 world)
 
 LevelFiles::LevelFiles(const fs::path& folder) : place(folder), picture(place)
 {
-    settings = Json::Parse(Text(ReadFile(folder / "place.json")), (folder / "place.json").string());
-    for (const fs::path& source : { folder.parent_path() / "shared", folder }) {
-        if (const fs::path file = source / "names.json"; fs::exists(file)) {
-            const Json own = Json::Parse(Text(ReadFile(file)), file.string());
-            for (const auto& [name, texts] : own.Fields()) {
-                names.Set(name, texts);
-            }
+    const PlaceSources sources(folder);
+    settings = sources.settings;
+    std::vector<fs::path> texts = sources.Files("names.json");
+    for (const fs::path& other : sources.borrowed) {
+        texts.insert(texts.begin(), other / "names.json");
+    }
+    for (const fs::path& file : texts) {
+        const Json own = Json::Parse(Text(ReadFile(file)), file.string());
+        for (const auto& [name, translations] : own.Fields()) {
+            names.Set(name, translations);
         }
-        if (fs::exists(source / "moves")) {
-            for (const fs::directory_entry& entry : fs::directory_iterator(source / "moves")) {
-                moves[entry.path().stem()] = Text(ReadFile(entry.path()));
-            }
+    }
+    for (const fs::path& folderOfMoves : sources.Files("moves")) {
+        for (const fs::directory_entry& entry : fs::directory_iterator(folderOfMoves)) {
+            moves[entry.path().stem()] = Text(ReadFile(entry.path()));
         }
     }
     std::vector<Placed> all = Locate({ &place.Items(), &place.Spots() });
@@ -171,12 +174,24 @@ std::vector<std::string> LevelFiles::Names(const std::string& map)
         "TreasurePosAssetMatch.json", map + "_coin.ab", map + ".bundle", "picture_" + map + ".bundle", map + ".png" };
 }
 
+Rect LevelFiles::ThumbnailArea(const Json& settings)
+{
+    const Json::List& square = settings["thumbnail"].Items();
+    const auto side = [&](std::size_t i) { return static_cast<float>(square.at(i).ToNumber()); };
+    return { side(0), side(1), side(2), side(2) };
+}
+
+Bytes LevelFiles::Thumbnail(const fs::path& folder)
+{
+    const Place scenery(folder, Place::With::Scenery);
+    const Rect area = ThumbnailArea(PlaceSources(folder).settings);
+    return PlacePicture(scenery).Draw(area, 512 / area.width, PlacePicture::With::StillAndMoving).EncodePng();
+}
+
 Bytes LevelFiles::Make(const std::string& name) const
 {
     const std::string& map = place.Name();
-    const Json::List& square = settings["thumbnail"].Items();
-    const auto side = [&](std::size_t i) { return static_cast<float>(square.at(i).ToNumber()); };
-    const Rect thumbnail { side(0), side(1), side(2), side(2) };
+    const Rect thumbnail = ThumbnailArea(settings);
     const Rect whole { 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) };
     if (name == "MapAsset") {
         return Map();

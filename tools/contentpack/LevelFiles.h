@@ -19,6 +19,8 @@ public:
     /// The names of all files, as the content network knows them.
     static std::vector<std::string> Names(const std::string& map);
     Bytes Make(const std::string& name) const;
+    /// The place's small picture alone, in a fraction of the time: nothing needs to be hidden for it.
+    static Bytes Thumbnail(const std::filesystem::path& folder);
 
     /// Hidden things of which less than a third can be seen, and areas that open too late.
     std::vector<std::string> Mistakes() const;
@@ -41,6 +43,7 @@ private:
         double pixelsPerUnit = 0;
     };
 
+    static engine::Rect ThumbnailArea(const engine::Json& settings);
     std::vector<Placed> Locate(const std::vector<const std::vector<HiddenItem>*>& lists) const;
     void FindCover(const HiddenItem& item, Placed& placed) const;
     engine::Rect KindArea(const std::string& kind) const; ///< around its foot

@@ -84,10 +84,10 @@ std::vector<SvgElement> TopElements(std::string_view svg, const std::string& sou
     return found;
 }
 
-void PieceLibrary::ReadPieces(const std::filesystem::path& svg)
+void PieceLibrary::ReadPieces(const std::filesystem::path& svg, const Light& light)
 {
     const std::string source = svg.string();
-    for (const SvgElement& element : TopElements(ReadText(svg), source)) {
+    for (const SvgElement& element : TopElements(light.On(ReadText(svg)), source)) {
         if (element.tag != "g") {
             definitions += element.whole + "\n";
             continue;
@@ -117,11 +117,11 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg)
     }
 }
 
-void PieceLibrary::ReadColours(const std::filesystem::path& json)
+void PieceLibrary::ReadColours(const std::filesystem::path& json, const Light& light)
 {
     const engine::Json list = engine::Json::Parse(ReadText(json), json.string());
     for (const auto& [name, value] : list.Fields()) {
-        colours[name] = value.ToText();
+        colours[name] = light.On(value.ToText());
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "contentpack/Chance.h"
+#include "contentpack/Light.h"
 #include "engine/types/Vector.h"
 
 #include <filesystem>
@@ -30,8 +31,8 @@ struct Piece {
 /// shared ones of the same name.
 class PieceLibrary {
 public:
-    void ReadPieces(const std::filesystem::path& svg);
-    void ReadColours(const std::filesystem::path& json);
+    void ReadPieces(const std::filesystem::path& svg, const Light& light = {});
+    void ReadColours(const std::filesystem::path& json, const Light& light = {});
 
     const Piece* Find(std::string_view name) const;
     const std::map<std::string, Piece, std::less<>>& All() const { return pieces; }

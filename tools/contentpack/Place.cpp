@@ -56,33 +56,22 @@ Vector2 Thing::Point(Vector2 onPiece) const
         + contentpack::Point(x * std::cos(angle) - y * std::sin(angle), x * std::sin(angle) + y * std::cos(angle));
 }
 
-Place::Place(const fs::path& folder) : name(fs::absolute(folder).lexically_normal().filename())
+Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexically_normal().filename())
 {
-    for (const fs::path& source : { folder.parent_path() / "shared", folder }) {
-        if (fs::exists(source / "colours.json")) {
-            pieces.ReadColours(source / "colours.json");
-        }
-        std::vector<fs::path> files;
-        for (const fs::directory_entry& entry : fs::directory_iterator(source)) {
-            if (entry.path().extension() == ".svg" && entry.path().filename() != "ground.svg") {
-                files.push_back(entry.path());
-            }
-        }
-        std::sort(files.begin(), files.end());
-        for (const fs::path& file : files) {
-            pieces.ReadPieces(file);
-        }
-    }
-    ReadGround(folder / "ground.svg");
+    const PlaceSources sources(folder);
+    seed = sources.IsVariant() ? name : "";
+    ReadPieces(sources);
+    ReadGround(sources.Files("ground.svg").back(), sources.light);
 
     // Groups first, so that a line can use one that is described further down.
     Lines lines;
     Lines* current = &lines;
-    for (const char* file : { "things.txt", "hidden.txt" }) {
-        if (!fs::exists(folder / file)) {
-            continue;
-        }
-        for (ScriptLine& line : ReadScript(folder / file)) {
+    std::vector<fs::path> files = sources.Files("things.txt"); // a variant adds to its base
+    if (const std::vector<fs::path> hidden = sources.Files("hidden.txt"); !hidden.empty()) {
+        files.push_back(hidden.back()); // and hides its own things
+    }
+    for (const fs::path& file : files) {
+        for (ScriptLine& line : ReadScript(file)) {
             if (line.words[0] == "group") {
                 if (line.words.size() != 2) {
                     line.Fail("a group has one name");
@@ -95,17 +84,41 @@ Place::Place(const fs::path& folder) : name(fs::absolute(folder).lexically_norma
             }
         }
     }
-    Run(lines);
+    Run(lines, with);
 }
 
-void Place::ReadGround(const fs::path& file)
+void Place::ReadPieces(const PlaceSources& sources)
+{
+    const std::string toFind = "items.svg";
+    for (const fs::path& other : sources.borrowed) {
+        pieces.ReadPieces(other / toFind, sources.light.Weaker());
+    }
+    for (const fs::path& folder : sources.Folders()) {
+        if (fs::exists(folder / "colours.json")) {
+            // Its own colours are what the variant wants to see in its light.
+            const bool isLit = sources.IsVariant() && folder == sources.own;
+            pieces.ReadColours(folder / "colours.json", isLit ? Light() : sources.light);
+        }
+        std::vector<fs::path> files;
+        for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+            if (entry.path().extension() == ".svg" && entry.path().filename() != "ground.svg") {
+                files.push_back(entry.path());
+            }
+        }
+        std::sort(files.begin(), files.end());
+        for (const fs::path& file : files) {
+            pieces.ReadPieces(file, file.filename() == toFind ? sources.light.Weaker() : sources.light);
+        }
+    }
+}
+
+void Place::ReadGround(const fs::path& file, const Light& light)
 {
     const Bytes bytes = ReadFile(file);
-    const std::string source = file.string();
+    const std::string source = file.string(), text = light.On({ bytes.begin(), bytes.end() });
     Chance chance(name);
     std::string all;
-    for (const SvgElement& element :
-        TopElements({ reinterpret_cast<const char*>(bytes.data()), bytes.size() }, source)) {
+    for (const SvgElement& element : TopElements(text, source)) {
         const std::string drawn =
             element.tag == "style" ? element.whole : pieces.Fill(element.whole, {}, chance, source);
         all += drawn + "\n";
@@ -118,7 +131,7 @@ void Place::ReadGround(const fs::path& file)
         source);
 }
 
-void Place::Run(const Lines& lines)
+void Place::Run(const Lines& lines, With with)
 {
     // What is put by hand comes first; the rest finds room between it, and things hide behind all that.
     const auto command = [](const ScriptLine& line) {
@@ -141,6 +154,9 @@ void Place::Run(const Lines& lines)
     forEach(1, [&](const ScriptLine& line) { FillZone(line); });
     std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
 
+    if (with == With::Scenery) {
+        return;
+    }
     const PlacePicture scenery(*this);
     forEach(2, [&](const ScriptLine& line) { Hide(line, scenery); });
     forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
@@ -161,7 +177,7 @@ const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line)
 
 Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const
 {
-    Chance chance(Address(piece.name, foot));
+    Chance chance(seed + Address(piece.name, foot));
     const auto between = [&](std::string_view setting, double otherwise) {
         const auto [from, to] = line.Range(setting, otherwise);
         return chance.Between(from, to);
@@ -253,7 +269,7 @@ void Place::FillZone(const ScriptLine& line)
     }
     const std::vector<std::string> names = SplitNames(line.words[1]), where = SplitNames(line.words[3]);
     const double every = line.Number("every", 80);
-    Chance chance(line.words[1] + line.words[3]);
+    Chance chance(seed + line.words[1] + line.words[3]);
     for (double y = every / 4; y < Height; y += every / 2) {
         for (double x = every / 2; x < Width; x += every) {
             const Vector2 foot = Point(x + chance.Between(-0.5, 0.5) * every, y + chance.Between(-0.25, 0.25) * every);
@@ -335,7 +351,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
         double depth;
     };
     std::vector<Candidate> candidates;
-    Chance chance(kind + relation + line.words[4]);
+    Chance chance(seed + kind + relation + line.words[4]);
     if (relation == "in") {
         for (int i = 0; i < 4000; ++i) {
             const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));

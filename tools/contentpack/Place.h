@@ -2,6 +2,7 @@
 
 #include "contentpack/PieceLibrary.h"
 #include "contentpack/PlaceScript.h"
+#include "contentpack/PlaceSources.h"
 #include "contentpack/ZoneMap.h"
 
 namespace contentpack {
@@ -35,7 +36,9 @@ public:
     static constexpr double Width = 2520, Height = 4180.8; ///< 4 x 4 tiles of 10.5 x 17.42 world units
     static constexpr double UnitsPerWorldUnit = 60;
 
-    explicit Place(const std::filesystem::path& folder);
+    enum class With { Everything, Scenery }; ///< looking for hiding places takes most of the time
+
+    explicit Place(const std::filesystem::path& folder, With with = With::Everything);
 
     const std::string& Name() const { return name; }
     const PieceLibrary& Pieces() const { return pieces; }
@@ -50,8 +53,9 @@ public:
 private:
     using Lines = std::vector<ScriptLine>;
 
-    void ReadGround(const std::filesystem::path& file);
-    void Run(const Lines& lines);
+    void ReadPieces(const PlaceSources& sources);
+    void ReadGround(const std::filesystem::path& file, const Light& light);
+    void Run(const Lines& lines, With with);
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
@@ -67,6 +71,7 @@ private:
     bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove) const;
 
     std::string name;
+    std::string seed; ///< empty unless it is a variant: makes what is left to chance differ from the base
     PieceLibrary pieces;
     std::string ground;
     ZoneMap zones;

@@ -12,7 +12,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* FirstMap = "hawaii";
-constexpr const char* Shared = "shared";
 
 } // namespace
 
@@ -35,8 +34,11 @@ std::vector<std::string> Places::Names() const
 Key Places::KeyOf(const std::string& place) const
 {
     std::vector<fs::path> files;
-    for (const std::string& folder : { std::string(Shared), place }) {
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(maps / folder)) {
+    const PlaceSources sources(maps / place);
+    std::vector<fs::path> folders = sources.Folders();
+    folders.insert(folders.end(), sources.borrowed.begin(), sources.borrowed.end());
+    for (const fs::path& folder : folders) {
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
             if (entry.is_regular_file()) {
                 files.push_back(entry.path());
             }
@@ -53,6 +55,9 @@ Key Places::KeyOf(const std::string& place) const
 fs::path Places::File(const std::string& place, const std::string& name) const
 {
     return cache.File(KeyOf(place).Add(name), [&] {
+        if (name == place + ".png" && openName != place) {
+            return LevelFiles::Thumbnail(maps / place);
+        }
         if (open == nullptr || openName != place) {
             open = std::make_unique<LevelFiles>(maps / place);
             openName = place;
