@@ -1,6 +1,7 @@
 #include "contentpack/Places.h"
 
 #include "MakerVersions.h"
+#include "contentpack/Parallel.h"
 #include "engine/types/Failure.h"
 
 #include <algorithm>
@@ -77,7 +78,9 @@ fs::path Places::File(const std::string& place, const std::string& name) const
 engine::BundleWriter Places::Ship(const fs::path& content) const
 {
     engine::BundleWriter bundle("maps");
-    for (const std::string& place : Names()) {
+    const std::vector<std::string> names = Names();
+    InParallel(names.size(), [&](std::size_t i) { File(names[i], names[i] + ".png"); }); // small pictures alone
+    for (const std::string& place : names) {
         bundle.AddPicture(place + "/" + place + ".png", ReadFile(File(place, place + ".png")));
         if (place != FirstMap) {
             continue;
