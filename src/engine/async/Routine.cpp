@@ -6,6 +6,7 @@
 #include "engine/async/MainThread.h"
 #include "engine/async/Run.h"
 #include "engine/async/Task.h"
+#include "engine/scene/Component.h"
 
 #include <algorithm>
 #include <atomic>
@@ -182,9 +183,10 @@ Routine Routines::Start(Task<> task, Component* owner)
 void Routines::StopAll(const Component& owner)
 {
     // Clean-up code may start or stop others.
+    const Ref<const Component> wanted(&owner); // compared by identity: it may be gone already
     std::vector<std::shared_ptr<Run>> owned;
     std::ranges::copy_if(PerRun<RoutineState>().runs, std::back_inserter(owned),
-        [&](const std::shared_ptr<Run>& run) { return run->owner == &owner; });
+        [&](const std::shared_ptr<Run>& run) { return run->owner.Identity() == wanted.Identity(); });
     for (const std::shared_ptr<Run>& run : owned) {
         run->Stop();
     }
@@ -196,6 +198,10 @@ void Routines::ResumeDue()
     for (std::size_t i = 0; i < state.runs.size(); ++i) { // a step may start more
         const std::shared_ptr<Run> run = state.runs[i];
         if (!run->IsRunning() || run->isStepping || !run->sleeping) {
+            continue;
+        }
+        if (run->HasLostOwner()) { // destroyed in this frame, and not yet removed
+            run->Stop();
             continue;
         }
         bool isDue = false;

@@ -16,7 +16,7 @@ struct Run : std::enable_shared_from_this<Run> {
     std::function<bool()> isDue;
 
     Task<>* root = nullptr; ///< owned; null once ended
-    const Component* owner = nullptr; ///< only compared, never followed
+    Ref<const Component> owner; ///< or none
     std::exception_ptr failure;
     std::vector<std::weak_ptr<Run>> awaiters; ///< they take over a failure
     bool isStepping = false;
@@ -26,6 +26,7 @@ struct Run : std::enable_shared_from_this<Run> {
     void Step(); ///< runs links until one waits or the root has ended
     void Stop();
     void Fail(std::exception_ptr reason); ///< told to those who wait, or else logged
+    bool HasLostOwner() const { return owner.Identity() != nullptr && !owner; }
     bool IsRunning() const { return root != nullptr && !isStopped; }
 };
 

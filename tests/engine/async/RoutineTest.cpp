@@ -65,6 +65,15 @@ TEST_F(RoutineTest, EndsForGoodWithItsObject)
     EXPECT_EQ(log, "abc~");
 }
 
+TEST_F(RoutineTest, NothingFiresOnceItsObjectIsDestroyed)
+{
+    std::string log;
+    host->StartRoutine(Walk(&log));
+    Destroy(Ref<Object>(&host->GetObject()));
+    Step(); // due in this very frame
+    EXPECT_EQ(log, "ab~");
+}
+
 Task<> DestroyOwner(Ref<Host> host, std::string* log)
 {
     const CleanUp atEnd { log };
