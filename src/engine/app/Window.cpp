@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
 
 namespace engine {
 
@@ -99,6 +100,10 @@ void Window::Open()
         ThrowVideoFailure("No display can be used");
     }
     state.usesVideo = true;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (options.hasWindow && (driver == "offscreen" || driver == "dummy")) { // what the library falls back to
+        throw InvalidOperation("No display can be used: there is none at DISPLAY or WAYLAND_DISPLAY");
+    }
     SDL_DisableScreenSaver();
 
     const int width = static_cast<int>(options.windowSize.x), height = static_cast<int>(options.windowSize.y);
