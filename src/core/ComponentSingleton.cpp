@@ -4,9 +4,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
-
-#include <fmt/format.h>
 
 namespace vistoro {
 
@@ -21,7 +20,7 @@ const ComponentSingletonAttribute* AttributeOf(const TypeInfo& type)
 {
     const auto* attribute = type.FindAttribute<ComponentSingletonAttribute>();
     if (attribute == nullptr) {
-        engine::Log::Error(fmt::format("{}: the ComponentSingletonAttribute is missing", type.FullName()));
+        engine::Log::Error(engine::Format("{}: the ComponentSingletonAttribute is missing", type.FullName()));
     }
     return attribute;
 }
@@ -106,7 +105,7 @@ Ref<Component> ComponentSingletonBase::Generate(const TypeInfo& type)
             return instance;
         } catch (const engine::Failure& failure) {
             if (&way == &attribute->SingletonCreateTypes.back()) { // an earlier way may fail quietly
-                engine::Log::Error(fmt::format("{}: no instance, {}", type.FullName(), failure.what()));
+                engine::Log::Error(engine::Format("{}: no instance, {}", type.FullName(), failure.what()));
             }
         }
     }
@@ -117,7 +116,7 @@ bool ComponentSingletonBase::MaySetInstance(const TypeInfo& type)
 {
     const ComponentSingletonAttribute* attribute = AttributeOf(type);
     if (attribute != nullptr && !attribute->AllowSetInstance) {
-        engine::Log::Error(fmt::format("{}: setting the instance is not allowed", type.FullName()));
+        engine::Log::Error(engine::Format("{}: setting the instance is not allowed", type.FullName()));
     }
     return attribute != nullptr && attribute->AllowSetInstance;
 }

@@ -1,10 +1,9 @@
 #include "core/EngineExtensions.h"
 
 #include "engine/render/Texture.h"
+#include "engine/types/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/FollowConstraint.h"
-
-#include <fmt/format.h>
 
 namespace vistoro {
 
@@ -92,7 +91,7 @@ std::string EngineExtensions::EscapeURL(std::string_view text)
         if (Plain.find(c) != Plain.npos) {
             escaped += c;
         } else {
-            escaped += fmt::format("%{:02X}", static_cast<unsigned char>(c));
+            escaped += engine::Format("%{:02X}", static_cast<unsigned char>(c));
         }
     }
     return escaped;

@@ -4,13 +4,11 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
+#include "engine/types/Format.h"
 
 #include <algorithm>
 #include <fstream>
 #include <mutex>
-
-#include <cxxabi.h>
-#include <execinfo.h>
 
 namespace vistoro {
 
@@ -38,19 +36,6 @@ std::string GetLogTime()
 {
     const std::lock_guard lock(State().mutex);
     return State().writesTime ? engine::Calendar::Now().Format("yyyy-MM-dd-HH-mm-ss") : std::string();
-}
-
-std::string StackTrace()
-{
-    void* frames[64];
-    const int count = backtrace(frames, 64);
-    char** names = backtrace_symbols(frames, count);
-    std::string trace;
-    for (int i = 1; names != nullptr && i < count; ++i) {
-        trace.append(names[i]).append("\n");
-    }
-    free(names);
-    return trace;
 }
 
 /// One file for the run, named after the moment of its first line.
@@ -81,7 +66,7 @@ void LogToFile(LogKind kind, std::string_view text)
     }
     state.file << (kind == LogKind::Log ? "[I]" : kind == LogKind::Warning ? "[W]" : "[E]") << text << std::endl;
     if (state.writesStack) {
-        state.file << StackTrace() << std::endl;
+        state.file << engine::Log::CurrentStack() << std::endl;
     }
 }
 
@@ -121,7 +106,8 @@ void GameLog::LogColor(std::string_view message, const engine::Color& color)
 std::string GameLog::GetColorText(std::string_view message, const engine::Color& color)
 {
     const auto byte = [](float part) { return static_cast<int>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), message);
+    return engine::Format(
+        "<color=#{:02X}{:02X}{:02X}>{}</color>", byte(color.r), byte(color.g), byte(color.b), message);
 }
 
 void GameLog::InitGameLog()
@@ -150,14 +136,6 @@ void GameLog::EnableLogStack(bool isOn)
 std::string GameLog::GetLogText(std::string_view tag, std::string_view message)
 {
     return GetLogTime().append(" [").append(tag).append("]::").append(message);
-}
-
-std::string GameLogExtension::GetLogTag(const std::type_info& type)
-{
-    char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
-    std::string tag = name == nullptr ? type.name() : name;
-    free(name);
-    return tag;
 }
 
 } // namespace vistoro

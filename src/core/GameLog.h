@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/app/Log.h"
+#include "engine/types/Format.h"
+#include "engine/types/TypeInfo.h"
 #include "engine/types/Vector.h"
-
-#include <fmt/format.h>
 
 #include <string>
 #include <string_view>
@@ -31,17 +31,17 @@ public:
     }
 
     /// With "{0}", "{1}" ... in the format.
-    template <class... A> static void LogFormat(fmt::format_string<const A&...> format, const A&... arguments)
+    template <class... A> static void LogFormat(engine::FormatText<const A&...> format, const A&... arguments)
     {
-        WriteFormatted(engine::LogKind::Log, fmt::format(format, arguments...));
+        WriteFormatted(engine::LogKind::Log, engine::Format(format, arguments...));
     }
-    template <class... A> static void LogWarningFormat(fmt::format_string<const A&...> format, const A&... arguments)
+    template <class... A> static void LogWarningFormat(engine::FormatText<const A&...> format, const A&... arguments)
     {
-        WriteFormatted(engine::LogKind::Warning, fmt::format(format, arguments...));
+        WriteFormatted(engine::LogKind::Warning, engine::Format(format, arguments...));
     }
-    template <class... A> static void LogErrorFormat(fmt::format_string<const A&...> format, const A&... arguments)
+    template <class... A> static void LogErrorFormat(engine::FormatText<const A&...> format, const A&... arguments)
     {
-        WriteFormatted(engine::LogKind::Error, fmt::format(format, arguments...));
+        WriteFormatted(engine::LogKind::Error, engine::Format(format, arguments...));
     }
 
     /// The message between colour tags, without prefix and time.
@@ -68,19 +68,16 @@ class GameLogExtension {
 public:
     template <class T> static void Log(const T& writer, std::string_view message)
     {
-        GameLog::Log(GetLogTag(typeid(writer)), message);
+        GameLog::Log(engine::ReadableName(typeid(writer)), message);
     }
     template <class T> static void LogWarning(const T& writer, std::string_view message)
     {
-        GameLog::LogWarning(GetLogTag(typeid(writer)), message);
+        GameLog::LogWarning(engine::ReadableName(typeid(writer)), message);
     }
     template <class T> static void LogError(const T& writer, std::string_view message)
     {
-        GameLog::LogError(GetLogTag(typeid(writer)), message);
+        GameLog::LogError(engine::ReadableName(typeid(writer)), message);
     }
-
-private:
-    static std::string GetLogTag(const std::type_info& type);
 };
 
 } // namespace vistoro

@@ -21,6 +21,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
@@ -110,7 +111,7 @@ void GameManager::GameLaunchBeforeFirebase()
 
 void GameManager::OnStart()
 {
-    Log::Info(fmt::format("进入game场景时间->{:.3f}", engine::Clock::Time()));
+    Log::Info(engine::Format("进入game场景时间->{:.3f}", engine::Clock::Time()));
     AllConfigManager::Init();
     TouchInstance();
     GameForegroundCheck::TouchInstance();

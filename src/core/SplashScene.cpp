@@ -3,9 +3,8 @@
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/scene/Scenes.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
-
-#include <fmt/format.h>
 
 namespace vistoro {
 
@@ -24,7 +23,7 @@ void SplashScene::OnStart()
 engine::Task<> SplashScene::LoadGameScene(engine::Ref<SplashScene> splash)
 {
     for (engine::Ref<engine::Scene> scene; !scene;) {
-        engine::Log::Info(fmt::format("进入splash时间->{:.3f}", engine::Clock::Time()));
+        engine::Log::Info(engine::Format("进入splash时间->{:.3f}", engine::Clock::Time()));
         engine::Task<engine::Ref<engine::Scene>> load = engine::Scenes::Load(splash->gameScene);
         scene = co_await load;
         if (!scene) {

@@ -2,8 +2,7 @@
 
 #include "engine/app/Clock.h"
 #include "engine/types/Failure.h"
-
-#include <fmt/format.h>
+#include "engine/types/Format.h"
 
 #include <charconv>
 #include <cmath>
@@ -86,7 +85,7 @@ std::optional<DateTime> TimeUtil::FromCompactText(std::string_view text)
 
 double TimeUtil::FormatDouble(double number)
 {
-    if (fmt::format("{:.2f}", number).ends_with('0')) {
+    if (engine::Format("{:.2f}", number).ends_with('0')) {
         return std::floor(number * 100 + 1e-6) / 100; // 2.3 * 100 is a little less than 230
     }
     return std::nearbyint(number * 100) / 100;

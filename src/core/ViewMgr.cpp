@@ -9,6 +9,7 @@
 #include "engine/input/Keys.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
@@ -85,7 +86,7 @@ engine::Task<> ViewMgr::PreCacheViews()
     isCacheFinish = false;
     cacheViewDict.clear();
     cacheCount = static_cast<int>(wanted.size());
-    GameLog::Log(Tag, fmt::format("view cacheCount:{}", cacheCount));
+    GameLog::Log(Tag, engine::Format("view cacheCount:{}", cacheCount));
 
     std::vector<engine::AssetLoad> loads; // side by side, since the player waits for them
     for (const auto& [type, attribute] : wanted) {

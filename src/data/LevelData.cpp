@@ -5,9 +5,8 @@
 #include "core/TimeUtil.h"
 #include "debug/SROptions.h"
 #include "engine/app/Clock.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
-
-#include <fmt/format.h>
 
 namespace vistoro {
 
@@ -75,7 +74,7 @@ const std::string& NameIn(const Multilingual& names, ILLanguage language)
 
 std::string UrlOf(const char* folder, const AssetConfig& asset)
 {
-    return fmt::format(
+    return engine::Format(
         "{}/{}/{}/{}/{}", CDNConst::UrlBase(), CDNConst::Head(), CDNConst::Android, folder, asset.GetAssetUrl());
 }
 
@@ -167,8 +166,8 @@ std::string LevelData::GetTimeString() const
     }
     const auto seconds = std::max<std::int64_t>(0, static_cast<std::int64_t>(*until));
     const std::int64_t hours = seconds / TimeUtil::HOUR_TO_SECOND;
-    return hours >= 24 ? fmt::format("{}d {}h", hours / 24, hours % 24)
-                       : fmt::format("{:02}:{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
+    return hours >= 24 ? engine::Format("{}d {}h", hours / 24, hours % 24)
+                       : engine::Format("{:02}:{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
 }
 
 std::string LevelData::GetLevelName() const

@@ -2,10 +2,9 @@
 
 #include "engine/app/Log.h"
 #include "engine/device/Device.h"
+#include "engine/types/Format.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
-
-#include <fmt/format.h>
 
 namespace Talvo {
 
@@ -21,7 +20,7 @@ void DeviceUtil::GetDeviceInfo()
     facts.ZPV_LOCALE = device.language + "_" + device.region;
     facts.ZPV_COUNTRY_CODE = device.region;
     facts.ZPV_TIMEZONE = device.timeZone;
-    engine::Log::Info(fmt::format("{} {}, {} {}, {}, {}", facts.ZPV_PACKAGE_NAME, facts.ZPV_APP_VERSION,
+    engine::Log::Info(engine::Format("{} {}, {} {}, {}, {}", facts.ZPV_PACKAGE_NAME, facts.ZPV_APP_VERSION,
         facts.ZPV_BRAND, facts.ZPV_MODEL, facts.ZPV_LOCALE, facts.ZPV_TIMEZONE));
 }
 

@@ -3,10 +3,9 @@
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/Texts.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
-
-#include <fmt/format.h>
 
 namespace showcase {
 
@@ -24,7 +23,7 @@ void PostcardCell::Show(const Ref<Sprite>& postcard, const std::string& place, i
 {
     picture->SetSprite(postcard);
     title->SetText(Texts::Get(place));
-    detail->SetText(fmt::format(fmt::runtime(Texts::Get("showcase.postcard")), number));
+    detail->SetText(FormatLoaded(Texts::Get("showcase.postcard"), number));
 }
 
 void Album::Describe(Type<Album>& type)

@@ -3,10 +3,9 @@
 #include "engine/anim/Tween.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/text/Label.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
-
-#include <fmt/format.h>
 
 namespace showcase {
 
@@ -57,7 +56,7 @@ void GiftDialog::Take()
 void GiftDialog::ShowCoins(int value)
 {
     shownCoins = value;
-    coinLabel->SetText(fmt::format("{}", value));
+    coinLabel->SetText(engine::Format("{}", value));
 }
 
 } // namespace showcase

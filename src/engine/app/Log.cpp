@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <vector>
+
+#include <execinfo.h>
 
 namespace engine {
 
@@ -57,8 +60,24 @@ void Log::Exception(const std::exception_ptr& failure)
     Write({ LogKind::Exception, DescribeFailure(failure), {} });
 }
 
+std::string Log::CurrentStack()
+{
+    void* frames[64];
+    const int count = backtrace(frames, 64);
+    char** names = backtrace_symbols(frames, count);
+    std::string stack;
+    for (int i = 1; names != nullptr && i < count; ++i) {
+        stack.append(names[i]).append("\n");
+    }
+    std::free(names);
+    return stack;
+}
+
 void Log::Write(LogLine line)
 {
+    if (line.stack.empty() && line.kind != LogKind::Log && line.kind != LogKind::Warning) {
+        line.stack = CurrentStack();
+    }
     std::map<int, std::shared_ptr<Listener>> listeners;
     {
         const std::lock_guard lock(All().mutex);

@@ -11,7 +11,7 @@ enum class LogKind { Log, Warning, Error, Assert, Exception };
 struct LogLine {
     LogKind kind = LogKind::Log;
     std::string text;
-    std::string stack; ///< where available
+    std::string stack; ///< of the one who wrote it; errors and worse carry it
 };
 
 /// The program's log, shown on the terminal. Any thread. Texts stay as they are,
@@ -23,6 +23,8 @@ public:
     static void Error(std::string text) { Write({ LogKind::Error, std::move(text), {} }); }
     static void Exception(const std::exception_ptr& failure);
     static void Write(LogLine line);
+    /// The calls that led here, one a line.
+    static std::string CurrentStack();
     /// Whether lines also go to the terminal; tools print them their own way.
     static void SetPrinting(bool value);
 

@@ -3,6 +3,9 @@
 #include "engine/types/ValueType.h"
 
 #include <algorithm>
+#include <cstdlib>
+
+#include <cxxabi.h>
 
 namespace engine {
 
@@ -17,6 +20,14 @@ std::vector<const TypeInfo*>& Registered()
 }
 
 } // namespace
+
+std::string ReadableName(const std::type_info& type)
+{
+    char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
+    std::string readable = name == nullptr ? type.name() : name;
+    std::free(name);
+    return readable;
+}
 
 bool TypeInfo::Is(const TypeInfo& other) const
 {

@@ -16,6 +16,9 @@ class Json;
 class TypeInfo;
 class ValueType;
 
+/// "vistoro::SplashView", for messages about objects of any class.
+std::string ReadableName(const std::type_info& type);
+
 /// Base of the marks that a class can carry, such as the key of a view's template.
 class Attribute {
 public:

@@ -74,5 +74,17 @@ TEST_F(LogTest, EveryThreadMayWrite)
     EXPECT_EQ(count, 200);
 }
 
+TEST_F(LogTest, ErrorsTellWhereTheyWereWritten)
+{
+    std::vector<LogLine> lines;
+    const int listener = Log::AddListener([&](const LogLine& line) { lines.push_back(line); });
+    Log::Info("fine");
+    Log::Error("broken");
+    Log::RemoveListener(listener);
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].stack, "");
+    EXPECT_NE(lines[1].stack.find("engine_tests"), std::string::npos);
+}
+
 } // namespace
 } // namespace engine
