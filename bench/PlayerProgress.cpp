@@ -3,12 +3,12 @@
 #include "core/SerializeTools.h"
 #include "data/AllConfigData.h"
 #include "data/AllConfigManager.h"
-#include "data/DataTypes.h"
 #include "data/GameConfig.h"
+#include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
-#include "home/MainMapListViewManager.h"
+#include "start/DataTypes.h"
 
 #include <benchmark/benchmark.h>
 

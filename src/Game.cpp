@@ -2,7 +2,6 @@
 
 #include "content/ContentTypes.h"
 #include "core/CoreTypes.h"
-#include "data/DataTypes.h"
 #include "data/GameConfig.h"
 #include "debug/SROptions.h"
 #include "engine/app/EngineTypes.h"
@@ -12,6 +11,7 @@
 #include "progression/ProgressionTypes.h"
 #include "sdk/SdkTypes.h"
 #include "showcase/ShowcaseTypes.h"
+#include "start/StartTypes.h"
 #include "store/StoreTypes.h"
 #include "widgets/WidgetTypes.h"
 
@@ -24,7 +24,7 @@ void RegisterGameTypes()
     RegisterRemoteConfigs();
     RegisterCoreTypes();
     RegisterContentTypes();
-    RegisterDataTypes();
+    RegisterStartTypes();
     RegisterWidgetTypes();
     RegisterLevelTypes();
     RegisterLevelScreenTypes();

@@ -1,9 +1,9 @@
 #include "content/ChallengeLevelResourceData.h"
 
 #include "content/GameAssetMgr.h"
-#include "content/GameDefine.h"
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
+#include "core/GameDefine.h"
 #include "data/AllConfigManager.h"
 #include "engine/app/App.h"
 #include "engine/render/Texture.h"

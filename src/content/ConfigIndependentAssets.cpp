@@ -1,7 +1,7 @@
 #include "content/ConfigIndependentAssets.h"
 
-#include "content/GameDefine.h"
 #include "content/NetworkTools.h"
+#include "core/GameDefine.h"
 #include "data/AllConfigManager.h"
 
 namespace vistoro {

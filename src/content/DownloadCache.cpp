@@ -1,7 +1,7 @@
 #include "content/DownloadCache.h"
 
-#include "content/GameDefine.h"
 #include "core/FileTools.h"
+#include "core/GameDefine.h"
 #include "core/GameLog.h"
 #include "engine/storage/Files.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
-#include "data/GameTypes.h"
+#include "core/GameTypes.h"
 #include "engine/assets/Assets.h"
 
 #include <cstdint>

@@ -1,9 +1,9 @@
 #include "content/LevelIndependentAssets.h"
 
 #include "content/DownloadCache.h"
-#include "content/GameDefine.h"
 #include "content/NetworkTools.h"
 #include "content/PackageConfig.h"
+#include "core/GameDefine.h"
 #include "data/AllConfigManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/storage/Files.h"

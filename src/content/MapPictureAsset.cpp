@@ -1,6 +1,6 @@
 #include "content/MapPictureAsset.h"
 
-#include "content/GameDefine.h"
+#include "core/GameDefine.h"
 
 namespace vistoro {
 

@@ -4,8 +4,8 @@
 #include "content/NetworkTools.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
 #include "engine/render/Texture.h"
-#include "progression/WhereIsItemViewData.h"
 
 namespace vistoro {
 

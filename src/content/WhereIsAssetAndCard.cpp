@@ -2,9 +2,9 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
 #include "debug/SROptions.h"
 #include "engine/app/App.h"
-#include "progression/WhereIsItemViewData.h"
 
 #include <algorithm>
 #include <array>

@@ -6,14 +6,10 @@
 #include "core/FontFix.h"
 #include "core/FullScreenButtonUIView.h"
 #include "core/GameForegroundCheck.h"
-#include "core/GameManager.h"
 #include "core/ILPosition.h"
 #include "core/Loom.h"
 #include "core/MusicManager.h"
 #include "core/NoWifiPopupView.h"
-#include "core/PopupWindowsMgr.h"
-#include "core/SplashScene.h"
-#include "core/SplashView.h"
 #include "core/TipView.h"
 #include "core/UISetting.h"
 #include "core/ViewMgr.h"
@@ -27,9 +23,6 @@ void RegisterCoreTypes()
     using engine::TypeRegistry;
     TypeRegistry::Register<CoroutineTools>();
     TypeRegistry::Register<Loom>();
-    TypeRegistry::Register<SplashScene>();
-    TypeRegistry::Register<GameManager>();
-    TypeRegistry::Register<SplashView>();
     TypeRegistry::Register<GameForegroundCheck>();
     TypeRegistry::Register<MusicManager>();
     TypeRegistry::Register<ILPosition>();
@@ -37,7 +30,6 @@ void RegisterCoreTypes()
     TypeRegistry::Register<FontFix>();
     TypeRegistry::Register<UISetting>();
     TypeRegistry::Register<ViewMgr>();
-    TypeRegistry::Register<PopupWindowsMgr>();
 
     TypeRegistry::Register<DialogView>();
     TypeRegistry::Register<TipView>();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/GameDefine.h"
 #include "core/ComponentSingleton.h"
+#include "core/GameDefine.h"
 #include "engine/types/Curve.h"
 
 #include <array>

@@ -1,9 +1,9 @@
 #include "core/ViewMgr.h"
 
 #include "core/GameLog.h"
-#include "core/GameQuality.h"
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
+#include "data/GameQuality.h"
 #include "engine/app/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Keys.h"

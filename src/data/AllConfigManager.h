@@ -1,10 +1,10 @@
 #pragma once
 
 #include "data/ChallengeTypesLevelConfig.h"
+#include "data/EventsTypesLevelConfig.h"
 #include "data/MainConfige.h"
 #include "data/WhereIsTypesLevelConfig.h"
 #include "engine/types/Callback.h"
-#include "progression/EventsTypesLevelConfig.h"
 
 #include <memory>
 

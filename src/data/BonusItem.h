@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/GameTypes.h"
+#include "core/GameTypes.h"
 
 namespace engine {
 template <class T> class Type;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/GameTypes.h"
 #include "core/Singleton.h"
-#include "data/GameTypes.h"
 #include "data/LocalData.h"
 
 #include <string>

@@ -1,8 +1,8 @@
 #include "data/LocalData.h"
 
-#include "content/GameDefine.h"
 #include "core/CoroutineTools.h"
 #include "core/FileUtil.h"
+#include "core/GameDefine.h"
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/GameConfig.h"

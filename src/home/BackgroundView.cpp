@@ -8,13 +8,13 @@
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewFragment.h"
-#include "data/RestoreProgressManager.h"
 #include "engine/app/App.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "home/RestoreProgressManager.h"
 
 #include <algorithm>
 

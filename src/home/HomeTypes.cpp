@@ -3,6 +3,7 @@
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/HomePage.h"
+#include "home/RestoreProgressManager.h"
 #include "home/RestoreProgressView.h"
 
 namespace vistoro {
@@ -12,6 +13,7 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<BackgroundView>();
     engine::TypeRegistry::Register<HomePage>();
     engine::TypeRegistry::Register<RestoreProgressView>();
+    engine::TypeRegistry::Register<RestoreProgressManager>();
 }
 
 } // namespace vistoro

@@ -1,9 +1,9 @@
 #include "home/RestoreProgressView.h"
 
 #include "core/ViewAttribute.h"
-#include "data/RestoreProgressManager.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "home/RestoreProgressManager.h"
 #include "services/Analytics.h"
 #include "widgets/BgTextLayout.h"
 

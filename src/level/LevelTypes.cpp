@@ -5,6 +5,7 @@
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
+#include "level/PopupWindowsMgr.h"
 #include "level/UnlockAreaManager.h"
 
 namespace vistoro {
@@ -16,6 +17,7 @@ void RegisterLevelTypes()
     engine::TypeRegistry::Register<EliminateManager>();
     engine::TypeRegistry::Register<UnlockAreaManager>();
     engine::TypeRegistry::Register<LevelManager>();
+    engine::TypeRegistry::Register<PopupWindowsMgr>();
 }
 
 } // namespace vistoro

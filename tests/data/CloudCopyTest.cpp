@@ -3,8 +3,8 @@
 #include "data/DataTest.h"
 #include "data/FireStorePlayerData.h"
 #include "data/NativeDataManager.h"
-#include "data/RestoreProgressManager.h"
 #include "engine/net/Network.h"
+#include "home/RestoreProgressManager.h"
 
 using namespace vistoro;
 using Talvo::LocalCloudBackend;

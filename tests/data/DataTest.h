@@ -5,7 +5,6 @@
 #include "core/SerializeTools.h"
 #include "data/AllConfigData.h"
 #include "data/AllConfigManager.h"
-#include "data/DataTypes.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
@@ -13,6 +12,7 @@
 #include "engine/storage/Files.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "services/TalvoSDKService.h"
+#include "start/DataTypes.h"
 #include "support/TestApp.h"
 
 #include <fstream>

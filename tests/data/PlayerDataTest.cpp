@@ -3,7 +3,7 @@
 #include "data/CoinRemoteConfig.h"
 #include "data/DataTest.h"
 #include "data/GameGlobalData.h"
-#include "home/MainMapListViewManager.h"
+#include "data/MainMapListViewManager.h"
 
 #include <limits>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Game.h"
-#include "core/GameQuality.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
+#include "data/GameQuality.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Keys.h"
 #include "engine/scene/Scenes.h"

@@ -1,4 +1,4 @@
-#include "home/FirstPassTimeSaveData.h"
+#include "data/FirstPassTimeSaveData.h"
 
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"

@@ -1,4 +1,4 @@
-#include "core/PopupWindowData.h"
+#include "level/PopupWindowData.h"
 
 #include "core/TimeUtil.h"
 #include "engine/app/Clock.h"

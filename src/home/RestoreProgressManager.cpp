@@ -1,4 +1,4 @@
-#include "data/RestoreProgressManager.h"
+#include "home/RestoreProgressManager.h"
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
@@ -8,6 +8,7 @@
 #include "data/AllConfigManager.h"
 #include "data/FireStorePlayerData.h"
 #include "data/GameConfig.h"
+#include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
 #include "data/TypesMapConfig.h"
 #include "engine/app/Clock.h"
@@ -16,7 +17,6 @@
 #include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
-#include "home/MainMapListViewManager.h"
 #include "home/RestoreProgressView.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"

@@ -1,4 +1,4 @@
-#include "core/SplashScene.h"
+#include "start/SplashScene.h"
 
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"

@@ -1,11 +1,10 @@
-#include "core/SplashView.h"
+#include "start/SplashView.h"
 
 #include "content/GameAssetMgr.h"
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "core/CoroutineTools.h"
 #include "core/GameLog.h"
-#include "core/GameManager.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
@@ -18,6 +17,7 @@
 #include "level/FinditLevelAndUI.h"
 #include "level_screens/LoadingView.h"
 #include "services/FirebaseUtil.h"
+#include "start/GameManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "content/GameDefine.h"
+#include "core/GameDefine.h"
 
 #include "engine/app/App.h"
 #include "engine/scene/ObjectPool.h"

@@ -1,8 +1,8 @@
-#include "core/GameQuality.h"
+#include "data/GameQuality.h"
 
 #include "core/GameLog.h"
-#include "core/QualityConfig.h"
 #include "data/GameConfig.h"
+#include "data/QualityConfig.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/types/EnumNames.h"

@@ -1,7 +1,7 @@
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/DataTest.h"
+#include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
-#include "home/MainMapListViewManager.h"
 #include "store/VoluntarilyDiscountData.h"
 
 using namespace vistoro;

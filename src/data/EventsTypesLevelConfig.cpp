@@ -1,4 +1,4 @@
-#include "progression/EventsTypesLevelConfig.h"
+#include "data/EventsTypesLevelConfig.h"
 
 #include "data/PlatformFolder.h"
 #include "engine/types/Type.h"

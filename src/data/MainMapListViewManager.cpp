@@ -1,12 +1,12 @@
-#include "home/MainMapListViewManager.h"
+#include "data/MainMapListViewManager.h"
 
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
+#include "data/MainMapListViewData.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
-#include "home/MainMapListViewData.h"
-#include "home/ShownMaps.h"
+#include "data/ShownMaps.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "core/GameQuality.h"
-#include "core/QualityConfig.h"
+#include "data/GameQuality.h"
 #include "data/GameConfig.h"
+#include "data/QualityConfig.h"
 #include "engine/device/Device.h"
 #include "support/GameApp.h"
 

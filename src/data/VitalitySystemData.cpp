@@ -1,4 +1,4 @@
-#include "progression/VitalitySystemData.h"
+#include "data/VitalitySystemData.h"
 
 #include "data/GameConfig.h"
 #include "engine/types/Type.h"

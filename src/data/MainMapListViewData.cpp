@@ -1,9 +1,9 @@
-#include "home/MainMapListViewData.h"
+#include "data/MainMapListViewData.h"
 
 #include "data/AllConfigManager.h"
 #include "data/PlayerDataMgr.h"
+#include "data/ShownMaps.h"
 #include "engine/types/Type.h"
-#include "home/ShownMaps.h"
 
 #include <unordered_set>
 

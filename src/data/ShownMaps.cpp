@@ -1,4 +1,4 @@
-#include "home/ShownMaps.h"
+#include "data/ShownMaps.h"
 
 #include "data/MainConfige.h"
 #include "debug/SROptions.h"

@@ -1,4 +1,4 @@
-#include "level/MapMainLevelData.h"
+#include "data/MapMainLevelData.h"
 
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"

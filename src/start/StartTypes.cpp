@@ -1,7 +1,6 @@
-#include "data/DataTypes.h"
+#include "start/StartTypes.h"
 
 #include "content/CDNConfig.h"
-#include "core/QualityConfig.h"
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/ChallengePopupConfig.h"
@@ -12,7 +11,7 @@
 #include "data/GameRateShowStyleConfig.h"
 #include "data/MatchOptimizeRemoteConfig.h"
 #include "data/PropertyHintAnimationConfig.h"
-#include "data/RestoreProgressManager.h"
+#include "data/QualityConfig.h"
 #include "data/SubscriptionShowStyleConfig.h"
 #include "data/TaichConfig.h"
 #include "data/ToNextMapConfig.h"
@@ -30,6 +29,9 @@
 #include "props/CompassConfig.h"
 #include "props/NewRadarConfig.h"
 #include "props/RadarConfig.h"
+#include "start/GameManager.h"
+#include "start/SplashScene.h"
+#include "start/SplashView.h"
 #include "store/ADImpressionConfig.h"
 #include "store/BannerLoadSettingRemoteConfig.h"
 #include "store/GigBagRemoteConfig.h"
@@ -49,9 +51,9 @@ template <class... T> void RegisterAll()
 
 } // namespace
 
-void RegisterDataTypes()
+void RegisterStartTypes()
 {
-    RegisterAll<RestoreProgressManager>();
+    RegisterAll<SplashScene, GameManager, SplashView>();
 }
 
 void RegisterRemoteConfigs()

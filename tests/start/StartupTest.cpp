@@ -1,9 +1,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/GameForegroundCheck.h"
-#include "core/GameManager.h"
 #include "core/MusicManager.h"
-#include "core/SplashScene.h"
 #include "core/ViewMgr.h"
 #include "data/GameGlobalData.h"
 #include "engine/assets/BundleWriter.h"
@@ -17,6 +15,8 @@
 #include "home/BackgroundView.h"
 #include "level_screens/LoadingView.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "start/GameManager.h"
+#include "start/SplashScene.h"
 #include "support/GameApp.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 namespace vistoro {
 
 /// Makes the classes of this folder known to scenes, templates and tables.
-void RegisterDataTypes();
+void RegisterStartTypes();
 
 /// Makes the sections of the remote configuration known, in the order in which they
 /// are created at the start of the program.

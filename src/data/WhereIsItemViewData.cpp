@@ -1,4 +1,4 @@
-#include "progression/WhereIsItemViewData.h"
+#include "data/WhereIsItemViewData.h"
 
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"

@@ -1,10 +1,10 @@
-#include "core/PopupWindowsMgr.h"
+#include "level/PopupWindowsMgr.h"
 
 #include "core/GameLog.h"
-#include "core/PopupWindowData.h"
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "level/PopupWindowData.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>

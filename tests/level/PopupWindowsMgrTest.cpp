@@ -1,4 +1,4 @@
-#include "core/PopupWindowsMgr.h"
+#include "level/PopupWindowsMgr.h"
 
 #include "core/ViewAttribute.h"
 #include "engine/app/Clock.h"

@@ -1,4 +1,4 @@
-#include "core/QualityConfig.h"
+#include "data/QualityConfig.h"
 
 #include "core/GameLog.h"
 #include "engine/json/JsonConvert.h"
