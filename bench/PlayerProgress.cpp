@@ -8,7 +8,7 @@
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
-#include "start/DataTypes.h"
+#include "start/StartTypes.h"
 
 #include <benchmark/benchmark.h>
 

@@ -12,7 +12,7 @@
 #include "engine/storage/Files.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "services/TalvoSDKService.h"
-#include "start/DataTypes.h"
+#include "start/StartTypes.h"
 #include "support/TestApp.h"
 
 #include <fstream>
@@ -27,7 +27,7 @@ protected:
     DataTest()
     {
         RegisterRemoteConfigs();
-        RegisterDataTypes();
+        RegisterStartTypes();
         freeMaps = { "a", "b", "c", "d", "e" };
         premiumMaps = { "p", "q" };
     }
