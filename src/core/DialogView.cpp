@@ -64,7 +64,7 @@ void DialogUtil::ShowDialog(
     const std::string& titleILKey, const std::string& contentILKey, engine::Action actionYes, engine::Action actionNo)
 {
     ViewMgr::Instance()->ShowView<DialogView>(
-        ViewDatas::Of(titleILKey, contentILKey, std::move(actionYes), std::move(actionNo)));
+        { .data = ViewDatas::Of(titleILKey, contentILKey, std::move(actionYes), std::move(actionNo)) });
 }
 
 } // namespace vistoro

@@ -38,7 +38,7 @@ void TipView::OnUpdate()
 
 void TipUtil::ShowTip(const std::string& content)
 {
-    ViewMgr::Instance()->ShowView<TipView>(ViewDatas::Of(content));
+    ViewMgr::Instance()->ShowView<TipView>({ .data = ViewDatas::Of(content) });
 }
 
 } // namespace vistoro

@@ -152,11 +152,7 @@ void ViewBase::Close()
     if (ViewClose() == EViewClose::None) {
         OnClosed();
     } else {
-        viewSequence = AnimateClose().OnComplete({ this, [this] {
-                                                      AnimatedPanel().SetLocalScale(Normal);
-                                                      AnimatedPanel().SetAnchoredPosition(viewInitAnchorPos);
-                                                      OnClosed();
-                                                  } });
+        viewSequence = AnimateClose().OnComplete({ this, &ViewBase::OnCloseAnimated });
     }
 }
 
@@ -185,13 +181,33 @@ Sequence ViewBase::AnimateClose()
     return moves;
 }
 
+void ViewBase::OnCloseAnimated()
+{
+    // Back to rest what the animation has moved: a kept view opens from there.
+    switch (ViewClose()) {
+    case EViewClose::None:
+    case EViewClose::Fade:
+        break;
+    case EViewClose::Scale:
+        AnimatedPanel().SetLocalScale(Normal);
+        break;
+    case EViewClose::MoveFade:
+    case EViewClose::DownMove:
+        AnimatedPanel().SetAnchoredPosition(viewInitAnchorPos);
+        break;
+    }
+    OnClosed();
+}
+
 void ViewBase::OnClosed()
 {
     EngineExtensions::Disable(ViewCanvasGroup());
     playAniamtion = false;
     isActived = false;
-    // Whatever the action does, this view must still leave the manager's tables.
-    engine::App::Guard([this] { std::exchange(viewCloseAction, {})(); });
+    // Whatever an action does, the others run, and this view leaves the manager's tables.
+    for (const engine::Action& action : std::exchange(viewCloseActions, {})) {
+        engine::App::Guard(action);
+    }
     ViewMgr::Instance()->RemoveView(this, DontDestroy());
     TellOfTopView();
 }

@@ -4,6 +4,8 @@
 #include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 
+#include <vector>
+
 namespace engine {
 class CanvasGroup;
 class RectTransform;
@@ -23,8 +25,8 @@ public:
 
     void CloseSelf() { Close(); }
     void Destroy(); ///< the view's object, at once
-    /// Runs once, when the view has closed.
-    void SetCloseAction(engine::Action action) { viewCloseAction = std::move(action); }
+    /// Runs once, when the view has closed, after those that others have left here.
+    void AddCloseAction(engine::Action action) { viewCloseActions.push_back(std::move(action)); }
     void SetViewClickable(bool canClick); ///< false: touches go through to what lies below
     void SetViewClickActive(bool isActive); ///< false: nothing reacts, and touches go through
 
@@ -54,10 +56,11 @@ private:
     engine::Sequence AnimateShow();
     engine::Sequence AnimateClose();
     void OnShown();
+    void OnCloseAnimated();
     void OnClosed();
     static void TellOfTopView();
 
-    engine::Action viewCloseAction;
+    std::vector<engine::Action> viewCloseActions;
     engine::Ref<engine::CanvasGroup> viewCanvasGroup;
     engine::Ref<engine::RectTransform> RectAnimPanel; ///< what moves; none: the whole view
     engine::Vector2 viewInitAnchorPos; ///< where it rests

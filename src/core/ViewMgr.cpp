@@ -124,13 +124,13 @@ ViewMgr::View ViewMgr::MakeView(const TypeInfo& viewType, const Ref<Template>& s
     return view;
 }
 
-void ViewMgr::Adopt(const TypeInfo& viewType, const View& view, const ViewCallback& before)
+void ViewMgr::Adopt(const TypeInfo& viewType, const View& view, const ViewRequest<>& request)
 {
     const Ref<Object> object = &view->GetObject();
     object->SetName(viewType.Name());
     object->SetParent(&LayerRoot(view->ViewLayer())->GetObject(), false);
     try {
-        before(view);
+        request.before(view);
         view->InitView();
     } catch (...) {
         engine::Destroy(object);
@@ -139,8 +139,9 @@ void ViewMgr::Adopt(const TypeInfo& viewType, const View& view, const ViewCallba
     loadedViewDict[&viewType] = view;
 }
 
-void ViewMgr::Load(const TypeInfo& viewType, LoadRequest request, bool isSync)
+void ViewMgr::LoadView(const TypeInfo& viewType, ViewRequest<> request)
 {
+    const bool isSync = request.isSync;
     waitingRequests[&viewType].push_back(std::move(request));
     if (GetView(viewType) || cacheViewDict.contains(&viewType)) {
         ServeWaiting(viewType, {});
@@ -159,19 +160,19 @@ void ViewMgr::Load(const TypeInfo& viewType, LoadRequest request, bool isSync)
 void ViewMgr::ServeWaiting(const TypeInfo& viewType, const Ref<Template>& source)
 {
     RemoveLoading(viewType);
-    for (const LoadRequest& request : std::exchange(waitingRequests[&viewType], {})) {
+    for (const ViewRequest<>& request : std::exchange(waitingRequests[&viewType], {})) {
         bool isLoaded = false;
         engine::App::Guard([&] {
             if (const View loaded = GetView(viewType)) {
                 request.before(loaded);
             } else if (const auto cached = cacheViewDict.extract(&viewType); cached && cached.mapped()) {
-                Adopt(viewType, cached.mapped(), request.before);
+                Adopt(viewType, cached.mapped(), request);
             } else {
-                Adopt(viewType, MakeView(viewType, source), request.before);
+                Adopt(viewType, MakeView(viewType, source), request);
             }
             isLoaded = true;
         });
-        engine::App::Guard([&] { isLoaded ? request.loaded(GetView(viewType)) : request.failed(); });
+        engine::App::Guard([&] { isLoaded ? request.opened(GetView(viewType)) : request.failed(); });
     }
 }
 
@@ -184,11 +185,6 @@ void ViewMgr::LoadKeyedView(
         engine::Assets::Load<Template>(attribute.ViewAssetKey)
             .OnEnd([loaded = std::move(loaded)](const engine::AssetLoad& load) { loaded(load.Get<Template>()); });
     }
-}
-
-void ViewMgr::LoadView(const TypeInfo& viewType, ViewCallback loaded, bool isSync)
-{
-    Load(viewType, { {}, std::move(loaded), {} }, isSync);
 }
 
 void ViewMgr::SetLoading(const TypeInfo& viewType)
@@ -210,38 +206,24 @@ bool ViewMgr::ViewIsLoading(const TypeInfo& viewType) const
 
 // Showing and closing.
 
-void ViewMgr::ShowView(
-    const TypeInfo& viewType, ViewCallback open, engine::Action close, ViewDatas datas, engine::Action failed)
+void ViewMgr::ShowView(const TypeInfo& viewType, ViewRequest<> request)
 {
-    Show(viewType, { std::move(datas), std::move(open), std::move(close), std::move(failed), true });
+    ViewRequest<> load {
+        .before = request.before, .failed = request.failed ? request.failed : request.closed, .isSync = request.isSync
+    };
+    load.opened = { this, [this, request = std::move(request)](const View& view) { ShowLoaded(view, request); } };
+    LoadView(viewType, std::move(load));
 }
 
-void ViewMgr::ShowView(const TypeInfo& viewType, ViewDatas datas)
+void ViewMgr::ShowLoaded(const View& view, const ViewRequest<>& request)
 {
-    Show(viewType, { std::move(datas), {}, {}, {}, true });
-}
-
-void ViewMgr::Show(const TypeInfo& viewType, ShowRequest request)
-{
-    LoadRequest load;
-    load.before = request.before;
-    load.failed = request.failed ? request.failed : request.close;
-    const bool isSync = request.isSync;
-    load.loaded = { this, [this, request = std::move(request)](const View& view) { ShowLoaded(view, request); } };
-    Load(viewType, std::move(load), isSync);
-}
-
-void ViewMgr::ShowLoaded(const View& view, const ShowRequest& request)
-{
-    if (request.setsCloseAction) {
-        view->SetCloseAction(request.close);
-    }
+    view->AddCloseAction(request.closed);
     if (dynamic_cast<const TipView*>(view.Get()) == nullptr) {
         ReportScreen(*view);
         showViewStack.push_back({ &view->GetType(), view });
     }
-    view->Show(request.datas);
-    request.open(view);
+    view->Show(request.data);
+    request.opened(view);
 }
 
 void ViewMgr::CloseView(const TypeInfo& viewType)

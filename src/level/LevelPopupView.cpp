@@ -16,7 +16,8 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
     // A view that cannot be loaded must not hold the others.
-    ViewMgr::Instance()->ShowView(*viewType, openCallBack, closed, datas, next);
+    ViewMgr::Instance()->ShowView(
+        *viewType, { .data = datas, .opened = openCallBack, .closed = closed, .failed = next });
 }
 
 } // namespace vistoro

@@ -117,11 +117,12 @@ void SplashView::OpenNoviceMap()
             return;
         }
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
-        const ViewMgr::CallbackFor<LoadingView> open(this, [this, mapID = asset->MapId()](const Ref<LoadingView>&) {
+        const auto open = [this, mapID = asset->MapId()](const Ref<LoadingView>&) {
             StartRoutine(LeaveBehindCurtain());
             OpenLevel(mapID);
-        });
-        ViewMgr::Instance()->ShowView<LoadingView>(open, {}, {}, { this, &SplashView::GoHome });
+        };
+        ViewMgr::Instance()->ShowView<LoadingView>(
+            { .opened = { this, open }, .failed = { this, &SplashView::GoHome } });
     } catch (...) {
         const std::string failure = "第一次进入游戏打开关卡出错" + engine::DescribeFailure(std::current_exception());
         GoHome();
@@ -157,9 +158,9 @@ void SplashView::ShowHome(engine::Action shown)
 {
     ViewMgr::SetDisableBack(false);
     ViewMgr::Instance()->CloseView<LoadingView>();
-    const ViewMgr::CallbackFor<BackgroundView> open = [shown](const Ref<BackgroundView>&) { shown(); };
     // Should even the home screen be broken, what else there is can be seen.
-    ViewMgr::Instance()->ShowView<BackgroundView>(open, {}, {}, shown);
+    ViewMgr::Instance()->ShowView<BackgroundView>(
+        { .opened = [shown](const Ref<BackgroundView>&) { shown(); }, .failed = shown });
 }
 
 engine::Task<> SplashView::LeaveBehindCurtain()

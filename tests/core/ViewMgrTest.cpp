@@ -78,15 +78,15 @@ TEST_F(ViewMgrTest, PreLoadedViewsWaitForTheirFirstUse)
     TakeComplaints(); // "view cache finish!!!"
     EXPECT_TRUE(views->LoadedViewDict().empty());
     int calls = 0;
-    views->ShowView<DialogView>([&](const engine::Ref<DialogView>&) { ++calls; }, Question);
+    views->ShowView<DialogView>({ .data = Question, .opened = [&](const auto&) { ++calls; } });
     EXPECT_EQ(calls, 1); // no load, no delay
 }
 
 TEST_F(ViewMgrTest, RequestsDuringALoadShareIt)
 {
     std::string order;
-    views->ShowView<NoWifiPopupView>([&](const engine::Ref<NoWifiPopupView>&) { order += 'a'; });
-    views->ShowView<NoWifiPopupView>([&](const engine::Ref<NoWifiPopupView>&) { order += 'b'; });
+    views->ShowView<NoWifiPopupView>({ .opened = [&](const auto&) { order += 'a'; } });
+    views->ShowView<NoWifiPopupView>({ .opened = [&](const auto&) { order += 'b'; } });
     EXPECT_TRUE(views->ViewIsLoading(engine::TypeOf<NoWifiPopupView>()));
     ASSERT_TRUE(app->StepUntil([&] { return order.size() == 2; }));
     EXPECT_EQ(order, "ab");
@@ -96,9 +96,10 @@ TEST_F(ViewMgrTest, RequestsDuringALoadShareIt)
 TEST_F(ViewMgrTest, ABrokenViewEndsItsRequestAndNothingElse)
 {
     std::string calls;
-    views->ShowView<BrokenView<0>>([&](const engine::Ref<BrokenView<0>>&) { calls += "open"; },
-        [&] { calls += "close"; }, {}, [&] { calls += "failed "; });
-    views->ShowView<BrokenView<1>>([&] { calls += "closed"; });
+    views->ShowView<BrokenView<0>>({ .opened = [&](const auto&) { calls += "open"; },
+        .closed = [&] { calls += "close"; },
+        .failed = [&] { calls += "failed "; } });
+    views->ShowView<BrokenView<1>>({ .closed = [&] { calls += "closed"; } });
     ASSERT_TRUE(app->StepUntil([&] { return calls.size() > 10; }));
     EXPECT_EQ(calls, "failed closed");
     EXPECT_GE(TakeComplaints().size(), 2u);
@@ -144,9 +145,9 @@ TEST_F(ViewMgrTest, AViewShownAgainByItsOwnCloseActionStays)
     int closes = 0;
     const engine::Action again = [&] {
         ++closes;
-        views->ShowView<DialogView>([&] { ++closes; }, Question);
+        views->ShowView<DialogView>({ .data = Question, .closed = [&] { ++closes; } });
     };
-    views->ShowView<DialogView>(again, Question);
+    views->ShowView<DialogView>({ .data = Question, .closed = again });
     WaitFor<DialogView>()->CloseSelf();
     Step();
     ASSERT_TRUE(views->IsViewShow<DialogView>());
@@ -154,6 +155,37 @@ TEST_F(ViewMgrTest, AViewShownAgainByItsOwnCloseActionStays)
     Step();
     EXPECT_FALSE(views->GetView<DialogView>());
     EXPECT_EQ(closes, 2);
+}
+
+TEST_F(ViewMgrTest, EveryoneWhoShowedAViewHearsOfItsClose)
+{
+    std::string calls;
+    views->ShowView<DialogView>({ .data = Question, .closed = [&] { calls += 'a'; }, .isSync = true });
+    views->ShowView<DialogView>({ .closed = [&] { calls += 'b'; } });
+    views->ShowView(engine::TypeOf<DialogView>());
+    views->CloseView<DialogView>();
+    EXPECT_EQ(calls, "ab");
+}
+
+TEST_F(ViewMgrTest, ValuesFitTheViewOrAreToldOf)
+{
+    const auto view = MakeMoving();
+    const ViewDatas datas = ViewDatas::Of(
+        "text", 3, 2.5f, true, view, [] {}, nullptr);
+    EXPECT_EQ(datas.Get<std::string>(0), "text");
+    EXPECT_EQ(datas.Get<float>(1), 3);
+    EXPECT_EQ(datas.Get<std::int64_t>(2), 2);
+    EXPECT_TRUE(datas.Get<bool>(3));
+    EXPECT_EQ(datas.Get<engine::Ref<ViewBase>>(4), view);
+    EXPECT_TRUE(datas.Get<engine::Action>(5));
+    EXPECT_EQ(datas.Get<int>(6, 7), 7);
+    EXPECT_EQ(datas.Get<int>(99, 7), 7);
+    EXPECT_TRUE(TakeComplaints().empty());
+
+    EXPECT_EQ(datas.Get<int>(0, 7), 7);
+    EXPECT_FALSE(datas.Get<bool>(1));
+    EXPECT_FALSE(datas.Get<engine::Ref<DialogView>>(4));
+    EXPECT_EQ(TakeComplaints().size(), 3u);
 }
 
 TEST_F(ViewMgrTest, RequestsDuringAnAnimationAreLost)
@@ -228,6 +260,15 @@ TEST_F(ViewMgrTest, EveryAnimationEndsWhereTheViewRests)
         EXPECT_EQ(view->ViewCanvasGroup()->Alpha(), 0);
         EXPECT_FALSE(view->ViewCanvasGroup()->BlocksInput());
     }
+
+    view->show = EViewShow::Fade;
+    view->close = EViewClose::Fade;
+    rect.SetLocalScale({ 2, 2, 1 }); // by the view itself
+    view->Show({});
+    Step(50);
+    view->Close();
+    Step(50);
+    EXPECT_EQ(rect.LocalScale(), (engine::Vector3 { 2, 2, 1 }));
 }
 
 struct ChangeListener : engine::Tracked {
@@ -244,12 +285,11 @@ TEST_F(ViewMgrTest, ACloseTellsItsOwnerFirstAndEveryoneLast)
     EventMgr::Instance().AddListener<ViewChange>({ &listener, &ChangeListener::OnChange });
 
     engine::Ref<DialogView> view;
-    views->ShowView<DialogView>(
-        [&] {
-            calls += view->IsActived() ? " shown" : " hidden";
-            calls += ViewMgr::GetTopView() == view ? " on-top" : " gone";
-        },
-        Question);
+    const auto closed = [&] {
+        calls += view->IsActived() ? " shown" : " hidden";
+        calls += ViewMgr::GetTopView() == view ? " on-top" : " gone";
+    };
+    views->ShowView<DialogView>({ .data = Question, .closed = closed });
     view = WaitFor<DialogView>();
     view->CloseSelf();
     EXPECT_EQ(calls, " change hidden on-top change");

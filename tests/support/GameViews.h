@@ -34,7 +34,7 @@ protected:
     /// Shows the view now.
     template <class T> engine::Ref<T> Show(ViewDatas datas = {})
     {
-        views->ShowViewSync<T>(true, std::move(datas));
+        views->ShowView<T>({ .data = std::move(datas), .isSync = true });
         return views->GetView<T>();
     }
     /// For views that something else shows.
