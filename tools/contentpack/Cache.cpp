@@ -4,6 +4,7 @@
 
 #include <glib.h>
 
+#include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <unistd.h>
@@ -45,10 +46,20 @@ Bytes ReadFile(const fs::path& path)
     return bytes;
 }
 
-void WriteFile(const fs::path& path, std::span<const std::uint8_t> bytes)
+namespace {
+
+/// A name beside the file that nobody else uses.
+fs::path PartOf(const fs::path& path)
 {
     static std::atomic<int> number = 0;
-    const fs::path part = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++number);
+    return path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++number);
+}
+
+} // namespace
+
+void WriteFile(const fs::path& path, std::span<const std::uint8_t> bytes)
+{
+    const fs::path part = PartOf(path);
     std::ofstream file(part, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
     file.close();
@@ -57,6 +68,29 @@ void WriteFile(const fs::path& path, std::span<const std::uint8_t> bytes)
         throw engine::FileFailure(path.string() + ": the file cannot be written");
     }
     fs::rename(part, path);
+}
+
+void UpdateFile(const fs::path& path, std::span<const std::uint8_t> bytes)
+{
+    std::error_code missing;
+    if (fs::file_size(path, missing) != bytes.size() || missing || !std::ranges::equal(ReadFile(path), bytes)) {
+        WriteFile(path, bytes);
+    }
+}
+
+void LinkFile(const fs::path& file, const fs::path& path)
+{
+    std::error_code failed;
+    if (fs::equivalent(file, path, failed)) {
+        return;
+    }
+    const fs::path part = PartOf(path);
+    fs::create_hard_link(file, part, failed);
+    if (failed) {
+        UpdateFile(path, ReadFile(file));
+    } else {
+        fs::rename(part, path);
+    }
 }
 
 Cache::Cache(fs::path folder) : folder(std::move(folder))

@@ -42,5 +42,9 @@ private:
 Bytes ReadFile(const std::filesystem::path& path);
 /// Replaces the file as a whole.
 void WriteFile(const std::filesystem::path& path, std::span<const std::uint8_t> bytes);
+/// The same, but leaves a file alone that has these bytes already.
+void UpdateFile(const std::filesystem::path& path, std::span<const std::uint8_t> bytes);
+/// The same file under a second name, replacing what was there; a copy where the disk cannot do that.
+void LinkFile(const std::filesystem::path& file, const std::filesystem::path& path);
 
 } // namespace contentpack

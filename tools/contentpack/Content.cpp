@@ -24,16 +24,6 @@ using engine::SpriteEntry;
 
 namespace {
 
-/// The same bytes under a second name; a copy where the disk cannot do that.
-void Link(const fs::path& file, const fs::path& place)
-{
-    std::error_code failed;
-    fs::create_hard_link(file, place, failed);
-    if (failed) {
-        fs::copy_file(file, place);
-    }
-}
-
 /// Raises a failure that begins with the place of the mistake.
 [[noreturn]] void Fail(const std::string& where, const std::string& what)
 {
@@ -296,7 +286,7 @@ void Content::Write(const fs::path& folder) const
     Json::List names;
     const auto write = [&](const std::string& name, const fs::path& file) {
         names.push_back(name + ".bundle");
-        Link(file, folder / (name + ".bundle"));
+        LinkFile(file, folder / (name + ".bundle"));
     };
     const Places places(sources.parent_path() / "maps", cache);
     for (const BundleWriter& bundle : { Texts(), Views(), Sounds(), Fonts(), places.Ship(folder) }) {

@@ -36,11 +36,11 @@ void WriteNetworkFolder(
         }
         const auto write = [&](const std::string& path, const std::string& name, bool isScrambled = false) {
             const fs::path made = places.File(map, name), goal = folder / path;
-            std::error_code missing;
-            if (fs::last_write_time(goal, missing) < fs::last_write_time(made) || missing) {
-                const Bytes bytes = ReadFile(made);
-                fs::create_directories(goal.parent_path());
-                WriteFile(goal, isScrambled ? Scramble(bytes, scrambleKey) : bytes);
+            fs::create_directories(goal.parent_path());
+            if (isScrambled) {
+                UpdateFile(goal, Scramble(ReadFile(made), scrambleKey));
+            } else {
+                LinkFile(made, goal);
             }
         };
         const fs::path level_files = fs::path("assets/release") / CDNConst::Android;
@@ -70,14 +70,14 @@ void WriteLevelLists(const fs::path& lists, const fs::path& folder)
         const Bytes text = ReadFile(lists / name);
         const fs::path goal = folder / *path;
         fs::create_directories(goal.parent_path());
-        WriteFile(goal, text);
+        UpdateFile(goal, text);
         constexpr std::size_t Enough = 12; // of the check sum, to tell two versions apart
         *path += "?generation=" + Key("level list").Add(text).Text().substr(0, Enough);
     }
     engine::Json values = engine::Json::Object();
     values.Set(section.remoteKey(), section.ToJson());
     const std::string text = values.Print();
-    WriteFile(folder / "remote_values.json", { reinterpret_cast<const std::uint8_t*>(text.data()), text.size() });
+    UpdateFile(folder / "remote_values.json", { reinterpret_cast<const std::uint8_t*>(text.data()), text.size() });
 }
 
 } // namespace contentpack
