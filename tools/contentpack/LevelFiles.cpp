@@ -26,6 +26,8 @@ constexpr double ThumbnailPixels = 160; ///< the longer side in the item bar
 constexpr double Scale = PixelsPerUnit / Place::UnitsPerWorldUnit;
 constexpr int Columns = 4, Rows = 4;
 constexpr int FirstItemOrder = 100; ///< below: the tiles and what moves
+/// What fills the chest flies over these points of the screen, whose middle is (0, 0) and whose top is 5.
+constexpr Vector2 WayToChest[] = { { -0.7F, 0.6F }, { 0.7F, 2.1F } };
 constexpr std::size_t HeadOfPictures = 32; ///< bytes before the bundle that nobody reads
 
 std::string Text(const Bytes& bytes)
@@ -44,9 +46,14 @@ Vector2 ToWorld(Vector2 point)
     / static_cast<float>(Place::UnitsPerWorldUnit);
 }
 
+Vector2 SizeInWorld(const Rect& area)
+{
+    return Vector2 { area.width, area.height } / static_cast<float>(Place::UnitsPerWorldUnit);
+}
+
 Json Rounded(double value)
 {
-    return Json(std::round(value * 1000) / 1000);
+    return Json(std::round(value * 1000) / 1000 + 0.0); // no "-0.0"
 }
 
 Json Point2(Vector2 point)
@@ -141,9 +148,13 @@ int AreaOf(Vector2 world)
 
 } // namespace
 
-LevelFiles::LevelFiles(const fs::path& folder) : place(folder), picture(place)
+LevelFiles::LevelFiles(const fs::path& folder) : LevelFiles(folder, PlaceSources(folder)) { }
+
+LevelFiles::LevelFiles(const fs::path& folder, const PlaceSources& sources)
+    : place(folder),
+      picture(place),
+      movements(sources)
 {
-    const PlaceSources sources(folder);
     settings = sources.settings;
     std::vector<fs::path> texts = sources.Files("names.json");
     for (const fs::path& other : sources.borrowed) {
@@ -153,11 +164,6 @@ LevelFiles::LevelFiles(const fs::path& folder) : place(folder), picture(place)
         const Json own = Json::Parse(Text(ReadFile(file)), file.string());
         for (const auto& [name, translations] : own.Fields()) {
             names.Set(name, translations);
-        }
-    }
-    for (const fs::path& folderOfMoves : sources.Files("moves")) {
-        for (const fs::directory_entry& entry : fs::directory_iterator(folderOfMoves)) {
-            moves[entry.path().stem()] = Text(ReadFile(entry.path()));
         }
     }
     std::vector<Placed> all = Locate({ &place.Items(), &place.Spots() });
@@ -397,7 +403,7 @@ void LevelFiles::AddItems(BundleWriter& bundle, const std::vector<std::string>& 
     std::vector<Sprite> inWorld;
     for (const std::string& kind : kinds) {
         const Rect area = KindArea(kind);
-        const Vector2 size = Vector2 { area.width, area.height } / static_cast<float>(Place::UnitsPerWorldUnit);
+        const Vector2 size = SizeInWorld(area);
         const double sharp = ThumbnailPixels / std::max(size.x, size.y);
         inWorld.push_back({ kind, DrawKind(kind, PixelsPerUnit), PixelsPerUnit });
         others.push_back({ kind, DrawKind(kind, sharp), sharp });
@@ -447,47 +453,36 @@ Bytes LevelFiles::Map() const
     return bundle.Finish();
 }
 
-/// An object that stays, with a child "Body" that the clip moves.
-Json LevelFiles::Mover(const std::string& name, Vector2 position, const std::string& clip, Json body) const
+/// What is too large for a cell of the culling grid goes to `big`, where the game hides nothing.
+void LevelFiles::AddMovingThings(std::vector<Sprite>& sprites, Json::List& ordinary, Json::List& big) const
 {
-    if (!moves.contains(clip)) {
-        throw engine::FormatFailure(place.Name() + ": there is no moves/" + clip + ".json");
-    }
-    Chance chance(name + std::to_string(position.x)); // no two in step, unless the place wants it
-    const Json state =
-        Members { { "name", "Move" }, { "clip", "moves/" + clip }, { "speed", Rounded(chance.Between(0.8, 1.2)) } };
-    return Members { { "name", name }, { "transform", Members { { "position", ListOf(position) } } },
-        { "components", Json::List { Members { { "type", "Animator" }, { "states", Json::List { state } } } } },
-        { "children", Json::List { std::move(body) } } };
-}
-
-Json LevelFiles::MovingThings(std::vector<Sprite>& sprites) const
-{
-    Json::List objects;
     for (const Thing& thing : place.Things()) {
         if (!thing.moves.empty()) {
             const Rect area = OnPixels(picture.Measure({ &thing })[0]);
             const std::string sprite = "moving" + std::to_string(sprites.size());
             sprites.push_back({ sprite, picture.DrawThing(thing, area, Scale), PixelsPerUnit });
-            objects.push_back(Mover(thing.piece->name, ToWorld(MiddleOf(area)), thing.moves,
-                SpriteObject("Body", "covers/" + sprite, {}, static_cast<int>(sprites.size()))));
+            const Vector2 middle = ToWorld(MiddleOf(area));
+            const bool isSmall = movements.StaysInItsCell(thing.moves, middle, SizeInWorld(area));
+            (isSmall ? ordinary : big)
+                .push_back(movements.Object(thing.piece->name, middle, thing.moves,
+                    SpriteObject("Body", "covers/" + sprite, {}, static_cast<int>(sprites.size()))));
         }
     }
-    return objects;
 }
 
 /// Things to find that ride on something moving. They are part of the scene, not of the level's text.
-Json LevelFiles::MovingItems() const
+/// The game knows them again by where they are when it opens the level, so they rest until it has.
+Json::List LevelFiles::MovingItems() const
 {
     Json::List objects;
     for (const Placed& item : items) {
         if (!item.moves.empty()) {
             const Rect area = KindArea(item.kind);
-            const Vector2 size = Vector2 { area.width, area.height } / static_cast<float>(Place::UnitsPerWorldUnit);
+            const Vector2 size = SizeInWorld(area);
             const Json thing =
                 Members { { "name", item.kind }, { "components", ItemParts(item.kind, size, item.order) } };
-            objects.push_back(
-                Mover(item.kind + "Ride", item.position, item.moves, Group("Body", Json::List { thing })));
+            objects.push_back(movements.Object(
+                item.kind + "Ride", item.position, item.moves, Group("Body", Json::List { thing }), true));
         }
     }
     return objects;
@@ -496,8 +491,8 @@ Json LevelFiles::MovingItems() const
 Bytes LevelFiles::Scene() const
 {
     std::vector<Sprite> sprites;
-    Json moving = MovingThings(sprites), riding = MovingItems();
-    Json::List ordinary = moving.Items(), riders = riding.Items();
+    Json::List ordinary, big;
+    AddMovingThings(sprites, ordinary, big);
     std::vector<Sprite> ridingSprites;
     for (const Placed& item : items) {
         const auto isThere = [&](const Sprite& sprite) { return sprite.name == item.kind; };
@@ -509,7 +504,7 @@ Bytes LevelFiles::Scene() const
         const Json covers = CoverObjects(*places, sprites);
         ordinary.insert(ordinary.end(), covers.Items().begin(), covers.Items().end());
     }
-    Json::List tiles, sounds;
+    Json::List tiles, path;
     const double width = Place::Width / Columns, height = Place::Height / Rows;
     for (int i = 0; i < Columns * Rows; ++i) {
         const Vector2 middle { static_cast<float>((i % Columns + 0.5) * width),
@@ -519,18 +514,22 @@ Bytes LevelFiles::Scene() const
             { "transform", Members { { "position", ListOf(ToWorld(middle)) } } }, { "components", renderer } });
     }
     for (const Json& sound : settings["sounds"].Items()) {
-        sounds.push_back(Members { { "name", sound },
+        big.push_back(Members { { "name", sound },
             { "components",
                 Json::List { Members { { "type", "AudioSource" }, { "clip", sound }, { "loops", true } } } } });
     }
+    for (const Vector2 point : WayToChest) {
+        path.push_back(Members { { "name", "Point" + std::to_string(path.size() + 1) },
+            { "transform", Members { { "position", ListOf(point) } } } });
+    }
     const Json scene = Members { { "objects",
         Json::List { Group("Map", std::move(tiles)), Group("Ordinary", std::move(ordinary)),
-            Group("BigItem", std::move(sounds)), Group("Treasures"), Group("RandomTreasures"),
-            Group("TreasuresOnWhatAnimation", std::move(riders)) } } };
+            Group("BigItem", std::move(big)), Group("Treasures"), Group("RandomTreasures"),
+            Group("TreasuresOnWhatAnimation", MovingItems()), Group("TreasurePath", std::move(path)) } } };
 
     BundleWriter bundle(place.Name() + "_scene");
     bundle.AddText(AssetType::Scene, place.Name() + "_scene", scene.Print());
-    for (const auto& [name, clip] : moves) {
+    for (const auto& [name, clip] : movements.Clips()) {
         bundle.AddText(AssetType::Data, "moves/" + name, clip);
     }
     AddAtlas(bundle, "covers", std::move(sprites));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "contentpack/Cache.h"
+#include "contentpack/Movements.h"
 #include "contentpack/PlacePicture.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/json/Json.h"
@@ -26,6 +27,8 @@ public:
     std::vector<std::string> Mistakes() const;
 
 private:
+    LevelFiles(const std::filesystem::path& folder, const PlaceSources& sources);
+
     /// A hidden thing or a spot, in world units.
     struct Placed {
         std::string kind;
@@ -55,10 +58,8 @@ private:
     void AddItems(engine::BundleWriter& bundle, const std::vector<std::string>& kinds, const std::string& thumbnails,
         std::vector<Sprite> others = {}) const;
     static engine::Json CoverObjects(const std::vector<Placed>& places, std::vector<Sprite>& sprites);
-    engine::Json Mover(
-        const std::string& name, engine::Vector2 position, const std::string& clip, engine::Json body) const;
-    engine::Json MovingThings(std::vector<Sprite>& sprites) const;
-    engine::Json MovingItems() const;
+    void AddMovingThings(std::vector<Sprite>& sprites, engine::Json::List& ordinary, engine::Json::List& big) const;
+    engine::Json::List MovingItems() const;
 
     Bytes Map() const;
     Bytes Scene() const;
@@ -70,8 +71,8 @@ private:
 
     Place place;
     PlacePicture picture;
+    Movements movements;
     engine::Json settings, names;
-    std::map<std::string, std::string> moves; ///< clips by name
     std::vector<Placed> items, spots, coins;
 };
 

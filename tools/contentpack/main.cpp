@@ -152,6 +152,7 @@ void DrawPlace(const std::vector<std::string>& words)
 {
     if (words[0] == "level") {
         const contentpack::LevelFiles level(words[1]);
+        fs::create_directories(words.at(2));
         for (const std::string& mistake : level.Mistakes()) {
             std::fprintf(stderr, "%s\n", mistake.c_str());
         }
