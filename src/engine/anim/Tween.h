@@ -184,20 +184,22 @@ template <> struct AsNumbers<Color> {
 ///
 ///     Animate([this] { return shownCoins; }, [this](int coins) { Show(coins); }, 250, 1).SetTarget(this);
 template <class Get, class Set, class V = std::decay_t<std::invoke_result_t<Get>>>
-Tween Animate(Get get, Set set, std::type_identity_t<V> to, float duration)
+Tween Animate(Get&& get, Set&& set, std::type_identity_t<V> to, float duration)
 {
+    static_assert(IsAwaitable<Get> && IsAwaitable<Set>, "Give this lambda a name first: see engine::Task");
     using As = detail::AsNumbers<V>;
     return detail::StartValueTween(
-        {}, [get = std::move(get)] { return As::From(get()); },
-        [set = std::move(set)](const detail::Numbers& numbers) { set(As::To(numbers)); }, As::From(to), duration);
+        {}, [get] { return As::From(get()); }, [set](const detail::Numbers& numbers) { set(As::To(numbers)); },
+        As::From(to), duration);
 }
 
 /// The same through member functions of the target:
 ///
 ///     Animate(slider, &Slider::Value, &Slider::SetValue, 1, 0.5f);
 template <class T, class Get, class Set, class V = std::decay_t<std::invoke_result_t<Get, T&>>>
-Tween Animate(const Ref<T>& target, Get get, Set set, std::type_identity_t<V> to, float duration)
+Tween Animate(const Ref<T>& target, Get&& get, Set&& set, std::type_identity_t<V> to, float duration)
 {
+    static_assert(IsAwaitable<Get> && IsAwaitable<Set>, "Give this lambda a name first: see engine::Task");
     using As = detail::AsNumbers<V>;
     return detail::StartValueTween(
         target, [target, get] { return As::From(std::invoke(get, *target)); },
@@ -241,9 +243,9 @@ template <class T> Tween ZoomTo(const Ref<T>& camera, float size, float duration
 /// One of a look's named values, such as "_Gray".
 template <class T> Tween ChangeLook(const Ref<T>& look, std::string valueName, float to, float duration)
 {
-    return Animate(
-        look, [valueName](const T& target) { return target.GetFloat(valueName); },
-        [valueName](T& target, float value) { target.SetFloat(valueName, value); }, to, duration);
+    const auto get = [valueName](const T& target) { return target.GetFloat(valueName); };
+    const auto set = [valueName](T& target, float value) { target.SetFloat(valueName, value); };
+    return Animate(look, get, set, to, duration);
 }
 
 /// All playing tweens, for the frame loop.

@@ -123,19 +123,17 @@ Tween MovePath(const TweenTarget& target, bool inWorld, std::vector<Vector3> poi
         throw ArgumentFailure("A path needs a point", "points");
     }
     auto path = std::make_shared<std::unique_ptr<Path>>(); // made when the tween begins
-    return Animate(
-        PlaceOf(target),
-        [=](const Transform& place) {
-            std::vector<Vector3> stops { inWorld ? place.Position() : place.LocalPosition() };
-            stops.insert(stops.end(), points.begin(), points.end());
-            *path = std::make_unique<Path>(std::move(stops), kind);
-            return 0.0f;
-        },
-        [=](Transform& place, float fraction) {
-            const Vector3 position = (*path)->AtFraction(fraction);
-            inWorld ? place.SetPosition(position) : place.SetLocalPosition(position);
-        },
-        1, duration);
+    const auto begin = [=](const Transform& place) {
+        std::vector<Vector3> stops { inWorld ? place.Position() : place.LocalPosition() };
+        stops.insert(stops.end(), points.begin(), points.end());
+        *path = std::make_unique<Path>(std::move(stops), kind);
+        return 0.0f;
+    };
+    const auto follow = [=](Transform& place, float fraction) {
+        const Vector3 position = (*path)->AtFraction(fraction);
+        inWorld ? place.SetPosition(position) : place.SetLocalPosition(position);
+    };
+    return Animate(PlaceOf(target), begin, follow, 1, duration);
 }
 
 /// Swings from side to side around where it began.
@@ -254,14 +252,12 @@ Tween Shake(const TweenTarget& target, const Vector3& strength, float duration, 
 {
     const int count = std::max(1, static_cast<int>(std::lround(duration * swingsPerSecond)));
     auto swings = std::make_shared<Swings>();
-    return Animate(
-        PlaceOf(target),
-        [=](const Transform& place) {
-            swings->Begin(place.LocalPosition(), strength, count, randomness, fades);
-            return 0.0f;
-        },
-        [=](Transform& place, float progress) { place.SetLocalPosition(swings->At(progress)); }, 1, duration)
-        .SetEase(Ease::Linear);
+    const auto begin = [=](const Transform& place) {
+        swings->Begin(place.LocalPosition(), strength, count, randomness, fades);
+        return 0.0f;
+    };
+    const auto swing = [=](Transform& place, float progress) { place.SetLocalPosition(swings->At(progress)); };
+    return Animate(PlaceOf(target), begin, swing, 1, duration).SetEase(Ease::Linear);
 }
 
 } // namespace engine

@@ -174,25 +174,33 @@ void App::Step(double seconds)
         inner->hasBegun = true;
         Start(OpenFirstScene());
     }
+    // 1: input and time
     Window::HandleEvents();
     Clock::Advance(seconds);
     TouchFeed::Settle();
     Overlay::TakeInput();
     TypedInput::Settle();
+    // 2: what other threads have posted, and what has loaded
     MainThread::RunPosted();
     Assets::RunLoads();
+    // 3: touches and keys reach the views
     Overlay::Run();
     TypedInput::Deliver();
     PointerDispatcher::Run();
+    // 4: components, in the order in which they became active
     SceneLoop::RunUpdates();
+    // 5: tasks whose wait is over
     Routines::ResumeDue();
+    // 6: everything that moves by itself
     Tweens::Advance();
     Animator::AdvanceAll();
     SkeletonGraphic::AdvanceAll();
     ParticleEmitter::AdvanceAll();
     GlyphPages::BeginFrame();
+    // 7: components that follow the others
     SceneLoop::RunLateUpdates();
     Selectable::MovePressed();
+    // 8: destroyed objects go; the rest is laid out and drawn
     SceneLoop::RemoveDestroyed();
     Layout::RunDue();
     FollowConstraint::RunAll();

@@ -100,7 +100,7 @@ void WaitFor(Run& run, std::coroutine_handle<> task, const Seconds& wait)
     });
 }
 
-void WaitFor(Run& run, std::coroutine_handle<> task, const Until& wait)
+void WaitFor(Run& run, std::coroutine_handle<> task, const ConditionWait& wait)
 {
     Sleep(run, task,
         [start = Clock::Frame(), condition = wait.condition] { return Clock::Frame() > start && condition(); });
@@ -112,12 +112,12 @@ void WaitFor(Run& run, std::coroutine_handle<> task, const Routine& wait)
     Sleep(run, task, [awaited = wait.run] { return !awaited->IsRunning(); });
 }
 
-struct OnThread::State {
+struct ThreadWait::State {
     std::atomic<bool> isDone = false;
     std::exception_ptr failure;
 };
 
-OnThread::OnThread(std::function<void()> work) : state(std::make_shared<State>())
+ThreadWait::ThreadWait(std::function<void()> work) : state(std::make_shared<State>())
 {
     ThreadPool::Run([state = state, work = std::move(work)] {
         try {
@@ -129,14 +129,14 @@ OnThread::OnThread(std::function<void()> work) : state(std::make_shared<State>()
     });
 }
 
-void OnThread::End() const
+void ThreadWait::End() const
 {
     if (state->failure) {
         std::rethrow_exception(state->failure);
     }
 }
 
-void WaitFor(Run& run, std::coroutine_handle<> task, const OnThread& wait)
+void WaitFor(Run& run, std::coroutine_handle<> task, const ThreadWait& wait)
 {
     Sleep(run, task, [start = Clock::Frame(), state = wait.state] { return Clock::Frame() > start && state->isDone; });
 }

@@ -61,10 +61,12 @@ struct PromiseBase {
         }
         void await_resume() { wait.End(); }
     };
-    template <class W>
-    requires std::derived_from<W, Wait> WaitSuspend<W> await_transform(W wait)
+    template <class W, class Value = std::remove_cvref_t<W>>
+    requires std::derived_from<Value, Wait> WaitSuspend<Value> await_transform(W&& wait)
     {
-        return { std::move(wait), IsStopped(*run) };
+        static_assert(std::is_lvalue_reference_v<W> || !Value::NeedsName,
+            "Give this wait a name, then await the name: the compiler would free what its lambda captures twice");
+        return { std::forward<W>(wait), IsStopped(*run) };
     }
     /// A task is awaited once; awaiting it uses it up.
     template <class T> TaskSuspend<T> await_transform(Task<T>&& task)
@@ -111,9 +113,17 @@ template <> struct Promise<void> : PromiseBase {
 ///     }
 ///
 /// Nothing happens until it is awaited, given to `Component::StartRoutine`, or to
-/// `Start`; then it runs at once up to its first wait. Parameters go by value, a
-/// lambda with captures is never a task, and an awaited task that takes
-/// temporaries gets a name first: the compiler mishandles the other forms.
+/// `Start`; then it runs at once up to its first wait. Parameters go by value, and a
+/// lambda with captures is never a task.
+///
+/// GCC 12 frees some temporaries twice when they stand in the same expression as a
+/// `co_await`: a lambda that captures more than `this`, numbers and references
+/// (a `Ref` is more), a struct filled in braces, and an object made by `?:`. The
+/// compiler refuses the first with `Until`, `OnThread` and `Animate`, but can't see it
+/// elsewhere. So what takes such an argument gets a name, and the name is awaited:
+///
+///     const engine::Task<> flight = FlyTo(target, [card] { card->Hide(); });
+///     co_await flight;
 template <class T> class [[nodiscard]] Task {
 public:
     using promise_type = detail::Promise<T>;
@@ -146,6 +156,13 @@ template <class T> Task<T> detail::Promise<T>::get_return_object()
 inline Task<void> detail::Promise<void>::get_return_object()
 {
     return Task<void>(std::coroutine_handle<Promise>::from_promise(*this));
+}
+
+/// Calls once the wait is over, unless the task is ended before.
+template <class W, class Function> Task<> CallAfter(W wait, Function callback)
+{
+    co_await wait;
+    callback();
 }
 
 } // namespace engine

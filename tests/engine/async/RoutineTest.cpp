@@ -179,6 +179,11 @@ Task<> AwaitBrokenCondition()
     co_await Until([]() -> bool { throw InvalidOperation("no condition"); });
 }
 
+// What the compiler would free twice is refused inside `co_await`, and nothing else.
+static_assert(decltype(Until([text = std::string()] { return text.empty(); }))::NeedsName);
+static_assert(decltype(OnThread([text = std::string()] {}))::NeedsName);
+static_assert(!decltype(Until([number = 1] { return number > 0; }))::NeedsName);
+
 TEST_F(RoutineTest, WhatCannotBeAwaitedSaysSo)
 {
     std::string log;
