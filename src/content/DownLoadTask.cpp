@@ -1,8 +1,8 @@
 #include "content/DownLoadTask.h"
 
-#include "content/CDNConfig.h"
 #include "content/NetworkTools.h"
 #include "core/GameLog.h"
+#include "data/CDNConfig.h"
 #include "data/GameConfig.h"
 #include "services/FirebaseUtil.h"
 

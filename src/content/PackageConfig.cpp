@@ -1,6 +1,6 @@
 #include "content/PackageConfig.h"
 
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/storage/Folders.h"
 
 #include <algorithm>

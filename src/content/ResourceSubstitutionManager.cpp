@@ -2,6 +2,7 @@
 
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
+#include "core/CrashReports.h"
 #include "core/EventMgr.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/GameGlobalData.h"
@@ -13,7 +14,6 @@
 #include "engine/types/OrderedMap.h"
 #include "engine/types/Type.h"
 #include "services/Analytics.h"
-#include "services/FirebaseUtil.h"
 
 #include <algorithm>
 #include <cctype>
@@ -361,7 +361,7 @@ engine::Task<> ResourceSubstitutionManager::CheckDisk()
         }
     } catch (...) {
         engine::Log::Error(" CheckDisk " + engine::DescribeFailure(std::current_exception()));
-        FirebaseUtil::ReportAtOnce(std::current_exception());
+        CrashReports::Report(std::current_exception());
     }
 }
 

@@ -2,8 +2,8 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "data/NativeDataManager.h"
+#include "data/SROptions.h"
 #include "data/WhereIsItemViewData.h"
-#include "debug/SROptions.h"
 #include "engine/app/App.h"
 
 #include <algorithm>

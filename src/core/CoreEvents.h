@@ -23,6 +23,16 @@ struct ViewChange : GameEvent {
     engine::Ref<ViewBase> topShowView;
 };
 
+/// The player looks at another screen now.
+struct ScreenChange : GameEvent {
+    ScreenChange(std::string screenName, std::string className)
+        : screenName(std::move(screenName)),
+          className(std::move(className))
+    {
+    }
+    std::string screenName, className; ///< as analytics calls them; either may be empty
+};
+
 /// The background music was muted or unmuted.
 struct SetBgMuteEvent : GameEvent {
     explicit SetBgMuteEvent(bool isMute) : isMute(isMute) { }

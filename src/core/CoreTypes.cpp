@@ -1,6 +1,7 @@
 #include "core/CoreTypes.h"
 
 #include "core/AutoAdapterTextContentPanel.h"
+#include "core/BgTextLayout.h"
 #include "core/CoroutineTools.h"
 #include "core/DialogView.h"
 #include "core/FontFix.h"
@@ -27,6 +28,7 @@ void RegisterCoreTypes()
     TypeRegistry::Register<MusicManager>();
     TypeRegistry::Register<ILPosition>();
     TypeRegistry::Register<AutoAdapterTextContentPanel>();
+    TypeRegistry::Register<BgTextLayout>();
     TypeRegistry::Register<FontFix>();
     TypeRegistry::Register<UISetting>();
     TypeRegistry::Register<ViewMgr>();

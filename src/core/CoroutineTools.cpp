@@ -1,21 +1,11 @@
 #include "core/CoroutineTools.h"
 
+#include "core/CrashReports.h"
 #include "engine/app/Clock.h"
 #include "engine/async/MainThread.h"
 #include "engine/types/Type.h"
-#include "services/FirebaseUtil.h"
 
 namespace vistoro {
-
-namespace {
-
-engine::Task<> CallLater(engine::Action action, float seconds)
-{
-    co_await engine::Seconds(seconds);
-    action();
-}
-
-} // namespace
 
 void CallbackPasses::Add(engine::Action callback)
 {
@@ -34,7 +24,7 @@ void CallbackPasses::Run()
     std::erase_if(callbacks, [](const engine::Action& callback) { return !callback.IsAlive(); });
     for (std::size_t i = 0; i < callbacks.size(); ++i) {
         const engine::Action callback = callbacks[i]; // the call may change the list
-        if (!FirebaseUtil::Guard([&] { callback(); })) {
+        if (!CrashReports::Guard([&] { callback(); })) {
             Remove(callback);
         }
     }
@@ -97,7 +87,7 @@ engine::Task<> CoroutineTools::RunMainThreadQueue()
         if (!actions.empty()) {
             const std::function<void()> action = std::move(actions.front());
             actions.pop_front();
-            FirebaseUtil::Guard(action);
+            CrashReports::Guard(action);
         }
     }
 }
@@ -117,7 +107,7 @@ engine::Task<> CoroutineTools::RunRepeatedActions()
         for (std::size_t i = 0, count = myActions.size(); i < count;) {
             const MyAction action = myActions[i];
             bool isFinished = !action.IsAlive();
-            if (!FirebaseUtil::Guard([&] { action(isFinished); }) || isFinished) {
+            if (!CrashReports::Guard([&] { action(isFinished); }) || isFinished) {
                 myActions.erase(myActions.begin() + static_cast<std::ptrdiff_t>(i));
                 --count;
             } else {
@@ -129,7 +119,7 @@ engine::Task<> CoroutineTools::RunRepeatedActions()
 
 void CoroutineTools::DelayInvoke(engine::Action action, float seconds)
 {
-    StartRoutine(CallLater(std::move(action), seconds));
+    StartRoutine(engine::CallAfter(engine::Seconds(seconds), std::move(action)));
 }
 
 } // namespace vistoro

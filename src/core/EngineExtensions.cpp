@@ -11,13 +11,6 @@ using engine::Ref;
 
 namespace {
 
-/// After the wait, unless the owner stops the routine before.
-template <class Wait> engine::Task<> CallAfter(Wait wait, engine::Action callback)
-{
-    co_await wait;
-    callback();
-}
-
 void Follow(const Ref<engine::FollowConstraint>& constraint, const Ref<engine::Object>& target,
     const engine::Vector3& offset, const engine::Vector3& rest)
 {
@@ -114,13 +107,13 @@ engine::Routine EngineExtensions::StartDelayed(engine::Component& owner, double 
 
 engine::Routine EngineExtensions::StartDelayed(engine::Component& owner, int frames, engine::Action callback)
 {
-    return owner.StartRoutine(CallAfter(engine::Frames(frames), std::move(callback)));
+    return owner.StartRoutine(engine::CallAfter(engine::Frames(frames), std::move(callback)));
 }
 
 engine::Routine EngineExtensions::StartDelayed(
     engine::Component& owner, const engine::Seconds& wait, engine::Action callback)
 {
-    return owner.StartRoutine(CallAfter(wait, std::move(callback)));
+    return owner.StartRoutine(engine::CallAfter(wait, std::move(callback)));
 }
 
 } // namespace vistoro

@@ -1,13 +1,13 @@
 #include "core/EventMgr.h"
 
-#include "services/FirebaseUtil.h"
+#include "core/CrashReports.h"
 
 namespace vistoro {
 
 void EventMgr::Deliver(std::type_index eventClass, const GameEvent& event)
 {
     if (const auto chain = delegates.find(eventClass); chain != delegates.end()) {
-        FirebaseUtil::Guard([&] { chain->second->Call(event); });
+        CrashReports::Guard([&] { chain->second->Call(event); });
     }
 }
 

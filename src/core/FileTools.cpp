@@ -1,7 +1,10 @@
 #include "core/FileTools.h"
 
+#include "core/CrashReports.h"
 #include "engine/app/Log.h"
 #include "engine/async/MainThread.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
 #include "engine/storage/Files.h"
 #include "engine/types/Failure.h"
 #include "sdk/outside/CloudBackend.h"
@@ -15,10 +18,21 @@ using engine::Log;
 
 namespace {
 
-/// Files are written on every thread; the backend lives on the main one.
-void AddToCrashLog(const std::string& line)
+void ReportFailedWrite(const std::exception_ptr& failure)
 {
-    engine::MainThread::Run([line] { Talvo::CloudBackend::Current().AddCrashLog(line); });
+    const std::string text = engine::DescribeFailure(failure);
+    CrashReports::AddLine(text);
+    engine::MainThread::Run([] { Talvo::CloudBackend::Current().RecordException("WriteTextFile fail"); });
+    Log::Error(text);
+}
+
+engine::Task<> ReportIfItFails(engine::FileWrite writing)
+{
+    try {
+        co_await writing;
+    } catch (...) {
+        ReportFailedWrite(std::current_exception());
+    }
 }
 
 } // namespace
@@ -29,12 +43,14 @@ bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
         Files::Write(path, text);
         return true;
     } catch (...) {
-        const std::exception_ptr failure = std::current_exception();
-        AddToCrashLog(engine::DescribeFailure(failure));
-        engine::MainThread::Run([] { Talvo::CloudBackend::Current().RecordException("WriteTextFile fail"); });
-        Log::Error(engine::DescribeFailure(failure));
+        ReportFailedWrite(std::current_exception());
         return false;
     }
+}
+
+void FileTools::WriteTextFileLater(const std::string& path, std::string text)
+{
+    engine::Start(ReportIfItFails(Files::WriteLater(path, std::move(text))));
 }
 
 bool FileTools::WriteBytesFile(const std::string& path, std::span<const std::uint8_t> bytes, bool needException)
@@ -43,7 +59,7 @@ bool FileTools::WriteBytesFile(const std::string& path, std::span<const std::uin
         Files::Write(path, bytes);
         return true;
     } catch (...) {
-        AddToCrashLog("Write byte fail: " + path);
+        CrashReports::AddLine("Write byte fail: " + path);
         Log::Error(engine::DescribeFailure(std::current_exception()));
         if (needException) {
             throw;
@@ -72,12 +88,12 @@ void FileTools::DeleteFile(const std::string& path)
     try {
         if (!Files::Delete(path)) {
             const std::string line = "Delete file fail is not exists : " + path;
-            AddToCrashLog(line);
+            CrashReports::AddLine(line);
             Log::Error(line);
         }
     } catch (...) {
         const std::string failure = engine::DescribeFailure(std::current_exception());
-        AddToCrashLog("Delete file fail : " + failure);
+        CrashReports::AddLine("Delete file fail : " + failure);
         Log::Error(failure);
     }
 }

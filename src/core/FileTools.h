@@ -16,6 +16,8 @@ namespace vistoro {
 class FileTools {
 public:
     static bool WriteTextFile(const std::string& path, const std::string& text); ///< false when it failed
+    /// The same in the background: the newest text for a file wins.
+    static void WriteTextFileLater(const std::string& path, std::string text);
     /// Reports a failure like the others; throws it on only when asked.
     static bool WriteBytesFile(
         const std::string& path, std::span<const std::uint8_t> bytes, bool needException = false);

@@ -3,6 +3,7 @@
 #include "core/GameLog.h"
 #include "engine/storage/Files.h"
 #include "engine/types/Failure.h"
+#include "sdk/FileUtil.h"
 
 #include <filesystem>
 
@@ -57,16 +58,12 @@ void FileUtil::DeleteFile(const std::string& path)
 
 std::optional<std::vector<std::uint8_t>> FileUtil::ReadFile(const std::string& path)
 {
-    return Exists(path) ? std::optional(Files::ReadBytes(path)) : std::nullopt;
+    return Talvo::FileUtil::ReadFile(path);
 }
 
 engine::Task<std::optional<std::vector<std::uint8_t>>> FileUtil::ReadFileAsync(std::string path)
 {
-    if (!Exists(path)) {
-        co_return std::nullopt;
-    }
-    engine::Task<std::vector<std::uint8_t>> reading = Files::ReadBytesLater(path);
-    co_return co_await reading;
+    return Talvo::FileUtil::ReadFileAsync(std::move(path));
 }
 
 void FileUtil::WriteFile(const std::string& path, std::span<const std::uint8_t> bytes)

@@ -1,10 +1,10 @@
 #include "core/Loom.h"
 
+#include "core/CrashReports.h"
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/async/MainThread.h"
 #include "engine/types/Type.h"
-#include "services/FirebaseUtil.h"
 
 #include <algorithm>
 #include <deque>
@@ -99,7 +99,7 @@ void Loom::RunAsync(std::function<void()> action)
 void Loom::OnUpdate()
 {
     for (const auto& action : std::exchange(actions, {})) { // what they queue runs in the next frame
-        FirebaseUtil::Guard(action);
+        CrashReports::Guard(action);
     }
     const double now = engine::Clock::Time();
     const auto firstDue = std::stable_partition(
@@ -107,7 +107,7 @@ void Loom::OnUpdate()
     const std::vector<DelayedQueueItem> due(std::make_move_iterator(firstDue), std::make_move_iterator(delayed.end()));
     delayed.erase(firstDue, delayed.end());
     for (const DelayedQueueItem& item : due) {
-        FirebaseUtil::Guard(item.action);
+        CrashReports::Guard(item.action);
     }
 }
 

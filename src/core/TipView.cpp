@@ -1,11 +1,11 @@
 #include "core/TipView.h"
 
+#include "core/BgTextLayout.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
-#include "widgets/BgTextLayout.h"
 
 namespace vistoro {
 

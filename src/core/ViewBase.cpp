@@ -30,6 +30,7 @@ void ViewBase::Describe(engine::Type<ViewBase>& type)
     type.Base<Component>();
     type.Field("viewAnimTime", &ViewBase::viewAnimTime);
     type.Field("RectAnimPanel", &ViewBase::RectAnimPanel);
+    type.Operation("CloseSelf", &ViewBase::CloseSelf);
 }
 
 engine::Ref<engine::CanvasGroup> ViewBase::ViewCanvasGroup()

@@ -1,12 +1,12 @@
 #include "core/ViewFragment.h"
 
+#include "core/CoreEvents.h"
 #include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
 #include "core/ViewBase.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
-#include "home/BackgroundView.h"
-#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -20,9 +20,6 @@ void ViewFragment::OnInitView(const engine::Ref<ViewBase>& parent)
     parentView = parent;
     rectFragment = engine::RectTransform::Of(&GetObject());
     canvasGroup = EngineExtensions::GetOrAddComponent<engine::CanvasGroup>(&GetObject());
-    if (const auto* home = dynamic_cast<const BackgroundView*>(parent.Get())) {
-        rectFragment->SetWidth(home->screenViewWidth);
-    }
 }
 
 void ViewFragment::SetCanvasShow(bool isShown)
@@ -43,7 +40,7 @@ void ViewFragment::OnClose()
 
 void ViewFragment::SetCurrentScreen() const
 {
-    Analytics::SetCurrentScreen(ScreenName(), ClassName());
+    EventMgr::Instance().Raise(ScreenChange(ScreenName(), ClassName()));
 }
 
 void ViewFragmentChild::Describe(engine::Type<ViewFragmentChild>& type)

@@ -1,9 +1,10 @@
 #include "core/ViewMgr.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/GameLog.h"
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
-#include "data/GameQuality.h"
 #include "engine/app/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Keys.h"
@@ -13,7 +14,6 @@
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
-#include "services/Analytics.h"
 
 #include <algorithm>
 
@@ -34,7 +34,7 @@ struct BackKey {
 
 void ReportScreen(const ViewBase& view)
 {
-    Analytics::SetCurrentScreen(view.ViewName(), view.ClassName());
+    EventMgr::Instance().Raise(ScreenChange(view.ViewName(), view.ClassName()));
 }
 
 } // namespace
@@ -54,7 +54,7 @@ void ViewMgr::Describe(engine::Type<ViewMgr>& type)
     type.Field("TransViewPool", &ViewMgr::TransViewPool);
 }
 
-void ViewMgr::InitViewMgr()
+void ViewMgr::InitViewMgr(bool preLoads)
 {
     viewLayerDict = {
         { EViewLayer::BackgroundLayer, ViewLayer_BackgroundRoot },
@@ -70,9 +70,8 @@ void ViewMgr::InitViewMgr()
     for (const TypeInfo* type : engine::TypeRegistry::WithAttribute<ViewAttribute>()) {
         viewAttributeDict.emplace_back(type, type->FindAttribute<ViewAttribute>());
     }
-    if (GameQuality::Quality() == EGameQuality::LOW) {
-        isCacheFinish = true; // its memory is needed elsewhere
-    } else {
+    isCacheFinish = !preLoads;
+    if (preLoads) {
         StartRoutine(PreCacheViews());
     }
 }

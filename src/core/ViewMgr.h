@@ -35,8 +35,8 @@ public:
 
     using View = engine::Ref<ViewBase>;
 
-    /// Fills the tables and, unless the device is a weak one, begins to pre-load.
-    void InitViewMgr();
+    /// Fills the tables. Weak devices need the memory elsewhere and pre-load no views.
+    void InitViewMgr(bool preLoads);
     bool IsCacheFinish() const { return isCacheFinish; }
 
     template <class T> void ShowView(ViewRequest<T> request = {}) { ShowView(engine::TypeOf<T>(), Plain(request)); }

@@ -5,9 +5,9 @@
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
+#include "data/VoluntarilyDiscountData.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
-#include "store/VoluntarilyDiscountData.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,17 +1,17 @@
 #include "data/AllConfigManager.h"
 
-#include "content/CDNConst.h"
 #include "content/ConfigIndependentAssets.h"
 #include "content/DownloadCache.h"
 #include "content/GameAssetMgr.h"
 #include "core/GameLog.h"
 #include "core/SerializeTools.h"
 #include "data/AllConfigData.h"
+#include "data/CDNConst.h"
 #include "data/DamagedFile.h"
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
+#include "data/SROptions.h"
 #include "data/TypesMapConfig.h"
-#include "debug/SROptions.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>

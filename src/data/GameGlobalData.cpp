@@ -5,6 +5,7 @@
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/DamagedFile.h"
+#include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
@@ -12,7 +13,6 @@
 #include "engine/app/Clock.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
-#include "progression/EventsRemoteConfig.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 

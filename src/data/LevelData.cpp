@@ -1,9 +1,9 @@
 #include "data/LevelData.h"
 
-#include "content/CDNConst.h"
 #include "core/ILUtil.h"
 #include "core/TimeUtil.h"
-#include "debug/SROptions.h"
+#include "data/CDNConst.h"
+#include "data/SROptions.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"

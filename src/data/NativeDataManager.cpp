@@ -131,7 +131,7 @@ void NativeDataManager::SaveData(const std::string& fileName)
         const engine::TypeInfo& type = record.RecordType();
         const engine::Json data =
             engine::WriteObject(type, type.fromTracked(&record), { engine::JsonFlavour::Record, nullptr });
-        Files::WriteLater(PathOf(fileName), data.Print(true));
+        FileTools::WriteTextFileLater(PathOf(fileName), data.Print(true));
     } catch (...) {
         Log::Info(engine::DescribeFailure(std::current_exception()));
         Log::Error("保存失败：" + fileName);

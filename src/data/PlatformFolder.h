@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/CDNConst.h"
+#include "data/CDNConst.h"
 
 namespace vistoro {
 

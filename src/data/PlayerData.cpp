@@ -14,7 +14,7 @@
 #include "data/PlayerDataExceptions.h"
 #include "data/PlayerDataMgr.h"
 #include "data/PlayerData_Prefs.h"
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 #include "services/Analytics.h"

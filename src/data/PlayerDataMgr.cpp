@@ -1,6 +1,5 @@
 #include "data/PlayerDataMgr.h"
 
-#include "content/GameAssetMgr.h"
 #include "core/CompassEvents.h"
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
@@ -134,7 +133,6 @@ void PlayerDataMgr::TryGetPlayerDataFromPrefs()
 engine::Task<> PlayerDataMgr::OpenFirstMap()
 {
     if (playerData->PlayerMapInfos.empty()) {
-        co_await engine::Until([] { return GameAssetMgr::Instance()->IsCacheFinish(); });
         SaveOrCreatPlayerData();
     }
     co_await engine::Until(&AllConfigManager::AllConfigLoaded);
@@ -180,7 +178,7 @@ void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCo
 
 void PlayerDataMgr::CostCoin(const std::string& category, int count)
 {
-    CostCoin(category, count, {}, CurrentLevel::Instance().treasureFindCount);
+    CostCoin(category, count, {}, CurrentLevel::Instance().TreasureFindCount());
 }
 
 void PlayerDataMgr::CostCoin(const std::string& category, int count, const std::string& itemName, int treasureFindCount)
@@ -231,7 +229,7 @@ void PlayerDataMgr::CostProp(const Prop& prop, int count, const std::string& cat
 {
     SetProp(prop, Sum((*playerData).*prop.count, -std::int64_t { count }));
     Analytics::SpendVirtualCurrency(prop.name, CurrentLevel::Instance().mapID, count,
-        CurrentLevel::Instance().treasureFindCount, category, (*playerData).*prop.count, {});
+        CurrentLevel::Instance().TreasureFindCount(), category, (*playerData).*prop.count, {});
 }
 
 void PlayerDataMgr::SetMagnifierCount(int value)

@@ -1,7 +1,7 @@
 #include "data/ShownMaps.h"
 
 #include "data/MainConfige.h"
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 
 #include <algorithm>
 #include <unordered_map>

@@ -1,8 +1,8 @@
 #include "data/VitalitySystemData.h"
 
 #include "data/GameConfig.h"
+#include "data/VitalityRemoteConfig.h"
 #include "engine/types/Type.h"
-#include "progression/VitalityRemoteConfig.h"
 
 namespace vistoro {
 

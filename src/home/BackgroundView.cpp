@@ -50,6 +50,7 @@ void BackgroundView::OnInitView()
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
+        engine::RectTransform::Of(&tab.ViewFragment->GetObject())->SetWidth(screenViewWidth);
         tab.ViewFragment->OnInitView(this);
         tab.Toggle->onChanged.Add({ this, [this, type = tab.ToggleViewType](bool isOn) {
                                        if (isOn) {

@@ -1,11 +1,11 @@
 #include "home/RestoreProgressView.h"
 
+#include "core/BgTextLayout.h"
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "home/RestoreProgressManager.h"
 #include "services/Analytics.h"
-#include "widgets/BgTextLayout.h"
 
 namespace vistoro {
 

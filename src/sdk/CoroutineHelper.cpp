@@ -1,36 +1,47 @@
 #include "sdk/CoroutineHelper.h"
 
-#include "core/EngineExtensions.h"
+#include "engine/app/App.h"
 #include "engine/types/Type.h"
 
 namespace Talvo {
 
-using vistoro::EngineExtensions;
+namespace {
+
+struct Host {
+    engine::Ref<CoroutineHelper> helper;
+};
+
+} // namespace
 
 void CoroutineHelper::Describe(engine::Type<CoroutineHelper>& type)
 {
-    type.Base<vistoro::ComponentSingletonBase>();
-    type.Attribute(vistoro::ComponentSingletonAttribute(vistoro::EComponentSingletonType::CreateOnNewSceneObject));
+    type.Base<engine::Component>();
 }
 
 engine::Routine CoroutineHelper::StartDelayed(double seconds, engine::Action action)
 {
-    return EngineExtensions::StartDelayed(*Instance(), seconds, std::move(action));
+    return StartDelayed(engine::Seconds(seconds), std::move(action));
 }
 
 engine::Routine CoroutineHelper::StartDelayed(const engine::Seconds& wait, engine::Action action)
 {
-    return EngineExtensions::StartDelayed(*Instance(), wait, std::move(action));
+    return Begin(engine::CallAfter(wait, std::move(action)));
 }
 
 engine::Routine CoroutineHelper::StartDelayedWithFrame(int frames, engine::Action action)
 {
-    return EngineExtensions::StartDelayed(*Instance(), frames, std::move(action));
+    return Begin(engine::CallAfter(engine::Frames(frames), std::move(action)));
 }
 
 engine::Routine CoroutineHelper::Begin(engine::Task<> routine)
 {
-    return Instance()->StartRoutine(std::move(routine));
+    engine::Ref<CoroutineHelper>& helper = engine::PerRun<Host>().helper;
+    if (!helper) {
+        const engine::Ref<engine::Object> object = engine::Object::Create("CoroutineHelper");
+        object->KeepAlive();
+        helper = object->AddComponent<CoroutineHelper>();
+    }
+    return helper->StartRoutine(std::move(routine));
 }
 
 void CoroutineHelper::Stop(engine::Routine routine)

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/ComponentSingleton.h"
+#include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
 
 namespace Talvo {
 
 /// The SDK's own host of routines: they outlive every screen.
-class CoroutineHelper : public vistoro::ComponentSingleton<CoroutineHelper> {
+class CoroutineHelper : public engine::Component {
 public:
     static void Describe(engine::Type<CoroutineHelper>& type);
 

@@ -1,12 +1,85 @@
 #include "services/Analytics.h"
 
+#include "engine/storage/Preferences.h"
+#include "engine/types/EnumNames.h"
+#include "engine/types/Format.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/ZPVConfig.h"
 
 namespace vistoro {
 
+using engine::Preferences;
 using Talvo::TalvoSDK;
+
+namespace {
+
+constexpr int MaxMilestones = 20; // of a player
+
+std::string CategoryOf(GameType type)
+{
+    switch (type) {
+    case GameType::FindIt:
+        return "main";
+    case GameType::Match:
+        return "match";
+    case GameType::Events:
+        return "daily_events";
+    case GameType::Coin:
+        return "bonus";
+    case GameType::WhereIs:
+        return "tobble";
+    case GameType::None:
+    case GameType::Challenge:
+        break;
+    }
+    return "none";
+}
+
+/// "main", or "pre_main" for a premium map.
+std::string CategoryOf(const LevelPlace& place)
+{
+    return (place.eMainType == EMainType::Advanced ? "pre_" : "") + CategoryOf(place.gameType);
+}
+
+std::int64_t Milliseconds(double seconds)
+{
+    return static_cast<std::int64_t>(seconds * 1000);
+}
+
+/// The first levels that a player passes are told one by one.
+void TellMilestone(const LevelPlace& place, int homePosition)
+{
+    if (place.gameType != GameType::FindIt && place.gameType != GameType::Match) {
+        return;
+    }
+    constexpr const char* CountKey = "LevelEndSuccessCurrentCount";
+    const std::string type = engine::EnumName(place.gameType);
+    const std::string key =
+        type + "_" + (place.eMainType == EMainType::Advanced ? place.mapID : std::to_string(homePosition));
+    const int count = Preferences::GetInt(CountKey);
+    if (Preferences::GetInt(key) > 0 || count >= MaxMilestones) {
+        return;
+    }
+    Preferences::SetInt(key, 1);
+    Preferences::SetInt(CountKey, count + 1);
+    Analytics::LogEvent("level_end_success_" + std::to_string(count + 1),
+        { { "item_category", (place.eMainType == EMainType::Advanced ? "pre_" : "") + type } });
+}
+
+/// Once in a player's life.
+void TellFirst(const char* event, const char* key, const LevelPlace& place, double time)
+{
+    if (place.gameType == GameType::Challenge) {
+        return;
+    }
+    Preferences::SetInt(key, 0);
+    Analytics::LogEvent(event,
+        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID },
+            { "duration", Milliseconds(time) } });
+}
+
+} // namespace
 
 void Analytics::LogEvent(const std::string& name, const Talvo::EventData& data)
 {
@@ -28,6 +101,108 @@ void Analytics::SetCurrentScreen(const std::string& screenName, const std::strin
 void Analytics::InitAnalytics()
 {
     SetCurrentScreen("splash", "SplashView");
+}
+
+void Analytics::SelectContent(const LevelPlace& place)
+{
+    LogEvent("select_content", { { "item_category", CategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::LevelLoading(const LevelPlace& place, double duration)
+{
+    LogEvent("level_loading",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID },
+            { "duration", engine::Format("{0}", static_cast<float>(duration * 1000)) } });
+}
+
+void Analytics::LevelStart(const LevelPlace& place, int index, bool isContinue, StartType startType, int playCount)
+{
+    const int number = place.gameType == GameType::WhereIs ? 0 : index + 1;
+    const char* const startNames[] = { "replay", "play", "continue" };
+    LogEvent("level_start",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "no_id", number }, { "level", number },
+            { "level_name", place.mapID }, { "play_count", playCount }, { "continue", isContinue ? "true" : "false" },
+            { "start_type", startNames[static_cast<int>(startType)] } });
+}
+
+void Analytics::LevelEnd(
+    const LevelPlace& place, int index, int homePosition, bool isSuccess, double time, double levelDuration, int revive)
+{
+    const int number = place.gameType == GameType::WhereIs ? 0 : index + 1;
+    LogEvent("level_end",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level_name", place.mapID },
+            { "result", isSuccess ? "success" : "exit" }, { "no_id", number }, { "level", number },
+            { "duration", Milliseconds(time) }, { "level_duration", Milliseconds(levelDuration) },
+            { "revive", revive } });
+    if (isSuccess) {
+        TellMilestone(place, homePosition);
+    }
+}
+
+void Analytics::TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position)
+{
+    LogEvent("treasure_find",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "treasure_id", treasureID },
+            { "treasure_coordinate", engine::Format("({0:.2f}, {1:.2f})", position.x, position.y) } });
+}
+
+void Analytics::LevelHintClk(const LevelPlace& place, ELevelItemType itemType)
+{
+    LogEvent("level_hint_clk",
+        { { "item_category", CategoryOf(place) }, { "item_name", engine::EnumName(itemType) },
+            { "item_id", place.mapID }, { "level", place.level } });
+}
+
+void Analytics::LevelHintSuccess(const LevelPlace& place)
+{
+    LogEvent("level_hint_success",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+}
+
+void Analytics::SettlementImp(const std::string& mapID, MapDownloadStep step)
+{
+    LogEvent("settlement_imp", { { "item_id", mapID }, { "step", engine::EnumName(step) } });
+}
+
+void Analytics::NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel)
+{
+    LogEvent("new_picture_unlock_clk",
+        { { "item_category", CategoryOf(next) }, { "item_id", next.mapID },
+            { "item_name", toNextLevel ? "level" : "home" } });
+}
+
+void Analytics::StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier)
+{
+    const std::string name = source == EStaminaGetType::rads_stamina_x ? "rads_stamina_" + std::to_string(multiplier)
+                                                                       : engine::EnumName(source);
+    LogEvent("stamina_get",
+        { { "item_name", name }, { "num", count }, { "balance", balance }, { "item_category", CategoryOf(place) },
+            { "item_id", place.mapID } });
+}
+
+void Analytics::Setting(const std::string& event, ESettingSource source, bool isOn)
+{
+    LogEvent(event, { { "item_category", engine::EnumName(source) }, { "item_name", isOn ? "on" : "off" } });
+}
+
+bool Analytics::IS_FIRST_DRAG()
+{
+    return Preferences::GetInt("IS_FIRST_DRAG", 1) == 1;
+}
+
+bool Analytics::IS_FIRST_ZOOM()
+{
+    return Preferences::GetInt("IS_FIRST_ZOOM", 1) == 1;
+}
+
+void Analytics::FirstDrag(const LevelPlace& place, double time)
+{
+    TellFirst("first_drag", "IS_FIRST_DRAG", place, time);
+}
+
+void Analytics::FirstZoom(const LevelPlace& place, double time)
+{
+    TellFirst("first_zoom", "IS_FIRST_ZOOM", place, time);
 }
 
 void Analytics::NetConnection(bool isNetConnected)

@@ -1,10 +1,20 @@
 #pragma once
 
+#include "core/GameTypes.h"
+#include "engine/types/Vector.h"
 #include "sdk/Values.h"
 
 #include <string>
 
 namespace vistoro {
+
+/// The level that an event is about.
+struct LevelPlace {
+    GameType gameType = GameType::None;
+    EMainType eMainType = EMainType::Free;
+    std::string mapID; ///< or the id of a challenge or events level
+    int level = 0; ///< the player's count of levels, from 1
+};
 
 /// Tells the publisher what players do: one operation for each event, called with
 /// plain arguments by the feature that it is about.
@@ -21,6 +31,39 @@ public:
     static void SetUserProperty(const std::string& name, const std::string& value);
     /// Nothing when either text is empty.
     static void SetCurrentScreen(const std::string& screenName, const std::string& className);
+
+    // Levels. Durations are in seconds.
+
+    enum class StartType { replay = 0, play = 1, continue_ = 2 };
+    enum class ELevelItemType { popup = 0, use = 1 }; ///< the store opened, or the player had one
+    enum class MapDownloadStep { congratulation, level_reward, map_download };
+    enum class EStaminaGetType { iad = 0, rads_stamina_x = 1, item = 2, level_end = 3 };
+
+    static void SelectContent(const LevelPlace& place); ///< a level is being opened
+    static void LevelLoading(const LevelPlace& place, double duration);
+    /// `index` is the place in the map's list, from 0.
+    static void LevelStart(const LevelPlace& place, int index, bool isContinue, StartType startType, int playCount);
+    /// `time` was spent in the level now, `levelDuration` since it was last passed. `homePosition` is the place
+    /// among the free maps of the home screen, from 1; 0 when it isn't there.
+    static void LevelEnd(const LevelPlace& place, int index, int homePosition, bool isSuccess, double time,
+        double levelDuration, int revive);
+    static void TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position);
+    static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
+    static void LevelHintSuccess(const LevelPlace& place);
+    static void SettlementImp(const std::string& mapID, MapDownloadStep step);
+    static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
+    static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
+
+    enum class ESettingSource { settings = 0, game_pause = 1 }; ///< where a switch was turned
+    static void Setting(const std::string& event, ESettingSource source, bool isOn);
+
+    // The very first gestures on a picture are told once.
+    static bool IS_FIRST_DRAG();
+    static bool IS_FIRST_ZOOM();
+    static void FirstDrag(const LevelPlace& place, double time);
+    static void FirstZoom(const LevelPlace& place, double time);
+
+    // The program.
 
     static void NetConnection(bool isNetConnected);
     static void DeleteResource(); ///< downloaded level files were cleared

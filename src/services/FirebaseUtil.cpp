@@ -99,23 +99,6 @@ void FirebaseUtil::LogException(const std::exception_ptr& failure, std::string_v
     CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
 }
 
-void FirebaseUtil::ReportAtOnce(const std::exception_ptr& failure)
-{
-    engine::Log::Exception(failure);
-    CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
-}
-
-bool FirebaseUtil::Guard(const std::function<void()>& call)
-{
-    try {
-        call();
-        return true;
-    } catch (...) {
-        ReportAtOnce(std::current_exception());
-        return false;
-    }
-}
-
 void FirebaseUtil::LogMessage(const std::string& message, bool isError)
 {
     isError ? GameLog::LogError(message) : GameLog::Log(message);

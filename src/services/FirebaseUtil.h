@@ -38,10 +38,6 @@ public:
     /// Writes a line about the failure, and the failure, to the game log and to the
     /// crash reports. Before the SDK has started both wait until crash reporting does.
     static void LogException(const std::exception_ptr& failure, std::string_view log = {});
-    /// To the console and the crash reports, without waiting.
-    static void ReportAtOnce(const std::exception_ptr& failure);
-    /// For those who call on behalf of others: a failure is reported and ends here. False then.
-    static bool Guard(const std::function<void()>& call);
     static void LogMessage(const std::string& message, bool isError = false);
     /// A fact that goes with every later crash report, such as the running level.
     static void SetCustomData(const std::string& key, const std::string& value);

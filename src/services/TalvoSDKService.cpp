@@ -1,8 +1,11 @@
 #include "services/TalvoSDKService.h"
 
+#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
+#include "core/EventMgr.h"
 #include "core/GameLog.h"
 #include "sdk/TalvoSDK.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 namespace vistoro {
@@ -28,6 +31,7 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady)
     _initService = true;
     _onFirebaseReady = std::move(onFirebaseReady);
 
+    EventMgr::Instance().AddListener<ScreenChange>({ this, &TalvoSDKService::OnScreenChange });
     TalvoSDK::CallbackGroups& callbacks = TalvoSDK::Callbacks();
     callbacks.App.OnAppPaused.Add({ this, &TalvoSDKService::OnAppPaused });
     callbacks.App.OnAppQuit.Add({ this, &TalvoSDKService::OnAppQuit });
@@ -41,6 +45,11 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady)
     config.CustomServiceKey = "zq_talvo_services";
     config.DefaultRemoteData = FirebaseUtil::InitDefaultParams();
     TalvoSDK::Init(std::move(config));
+}
+
+void TalvoSDKService::OnScreenChange(const ScreenChange& event)
+{
+    Analytics::SetCurrentScreen(event.screenName, event.className);
 }
 
 void TalvoSDKService::OnAppPaused(bool isPaused)

@@ -8,6 +8,11 @@ namespace vistoro {
 class BannerManager : public ComponentSingleton<BannerManager> {
 public:
     static void Describe(engine::Type<BannerManager>& type);
+
+    /// Pixels that the banner needs at the screen's lower edge, for this player.
+    static float GetBannerHeight();
+
+    void OnCreate() override;
 };
 
 } // namespace vistoro

@@ -1,4 +1,4 @@
-#include "content/CDNConfig.h"
+#include "data/CDNConfig.h"
 
 #include "engine/types/Failure.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "content/CDNConfig.h"
 #include "content/NetworkTools.h"
 #include "contentserver/ContentServer.h"
+#include "data/CDNConfig.h"
 #include "data/DataTest.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/net/Network.h"

@@ -5,6 +5,7 @@
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/LineFile.h"
+#include "sdk/outside/LocalCloudBackend.h"
 #include "support/TestApp.h"
 
 namespace vistoro {
@@ -43,7 +44,14 @@ TEST_F(FilesAndTextsTest, AFailedWriteIsReportedAndKeepsTheOldFile)
     EXPECT_FALSE(FileTools::WriteBytesFile(Path("a/b/save.json/inner"), {}));
     EXPECT_THROW(FileTools::WriteBytesFile(Path("a/b/save.json/inner"), {}, true), engine::FileFailure);
     FileTools::DeleteFile(Path("missing"));
-    EXPECT_EQ(TakeComplaints().size(), 4u);
+    FileTools::WriteTextFileLater(Path("a/b/save.json/inner"), "new");
+    const auto& reports = Talvo::LocalCloudBackend::Instance().crashReports.Entries();
+    const auto countReports = [&] {
+        return std::ranges::count_if(reports,
+            [](const engine::Json& entry) { return entry.Print() == R"({"exception":"WriteTextFile fail"})"; });
+    };
+    EXPECT_TRUE(app->StepUntil([&] { return countReports() == 2; }));
+    EXPECT_EQ(TakeComplaints().size(), 5u);
     EXPECT_EQ(FileTools::ReadTextFile(Path("a/b/save.json")), "old");
     EXPECT_THROW(FileTools::ReadTextFile(Path("missing")), engine::FileNotFound);
 }

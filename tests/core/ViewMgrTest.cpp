@@ -71,8 +71,7 @@ protected:
 
 TEST_F(ViewMgrTest, PreLoadedViewsWaitForTheirFirstUse)
 {
-    GameQuality::SetQuality(EGameQuality::HIGH);
-    views->InitViewMgr();
+    views->InitViewMgr(true);
     EXPECT_FALSE(views->IsCacheFinish());
     EXPECT_TRUE(app->StepUntil([&] { return views->IsCacheFinish(); }));
     TakeComplaints(); // "view cache finish!!!"
@@ -111,8 +110,7 @@ TEST_F(ViewMgrTest, AViewThatCannotBePreLoadedHoldsNobodyUp)
     engine::TypeRegistry::Register<BrokenView<0>>();
     auto& attribute = const_cast<ViewAttribute&>(*engine::TypeOf<BrokenView<0>>().FindAttribute<ViewAttribute>());
     attribute.IsPreCache = true;
-    GameQuality::SetQuality(EGameQuality::HIGH);
-    views->InitViewMgr();
+    views->InitViewMgr(true);
     EXPECT_FALSE(views->IsCacheFinish());
     EXPECT_TRUE(app->StepUntil([&] { return views->IsCacheFinish(); }));
     attribute.IsPreCache = false;

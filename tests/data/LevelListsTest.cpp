@@ -1,5 +1,5 @@
-#include "content/CDNConfig.h"
 #include "content/NetworkTools.h"
+#include "data/CDNConfig.h"
 #include "data/DataTest.h"
 #include "data/TypesMapConfig.h"
 

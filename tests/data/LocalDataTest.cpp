@@ -1,8 +1,8 @@
+#include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/SimpleRedData.h"
 #include "engine/app/Clock.h"
-#include "progression/EventsRemoteConfig.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;

@@ -2,7 +2,7 @@
 #include "data/DataTest.h"
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
-#include "store/VoluntarilyDiscountData.h"
+#include "data/VoluntarilyDiscountData.h"
 
 using namespace vistoro;
 

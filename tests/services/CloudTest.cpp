@@ -1,5 +1,9 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "services/Analytics.h"
@@ -100,6 +104,19 @@ TEST_F(CloudTest, ABackendThatCantBeUsedNeverReportsReady)
     EXPECT_TRUE(Talvo::TalvoSDK::IsServiceReady());
 }
 
+TEST_F(CloudTest, DamagedSettingsAreNamedAndLeftOut)
+{
+    const std::string path = engine::Folders::Persistent() + "/Outside/cloud.json";
+    for (const char* damaged : { R"({"userId": "me", "answerSeconds": "soon"})", "[1]", "{" }) {
+        engine::Files::Write(path, std::string(damaged));
+        Restart();
+        EXPECT_EQ(LocalCloudBackend::Instance().settings.userId, "local-player");
+        const auto complaints = TakeComplaints();
+        ASSERT_EQ(complaints.size(), 1u) << damaged;
+        EXPECT_NE(complaints[0].find("cloud.json"), std::string::npos);
+    }
+}
+
 TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
 {
     std::string answer;
@@ -141,6 +158,10 @@ TEST_F(CloudTest, EventsCarryTheirParametersInOrder)
     EXPECT_EQ(cloud.analytics.Entries().back().Print(),
         R"({"event":"spend_virtual_currency","data":{"virtual_currency_name":"coin","value":50,"item_category":"hint",)"
         R"("balance":120,"level_name":"hawaii","treasure_num":3,"item_name":"magnifier"}})");
+
+    StartSdk();
+    EventMgr::Instance().Raise(ScreenChange("home", "HomeView"));
+    EXPECT_EQ(cloud.analytics.Entries().back().Print(), R"({"screen":"home","class":"HomeView"})");
 }
 
 } // namespace

@@ -25,13 +25,19 @@ std::string PathOf(const char* name)
     return engine::Folders::Persistent() + "/Outside/" + name;
 }
 
-/// The file's JSON, or none: a damaged file is as good as a missing one.
-Json ReadFile(const char* name)
+/// A damaged file is as good as a missing one.
+CloudSettings ReadSettings()
 {
+    const std::string path = PathOf("cloud.json");
     try {
-        return engine::Files::Exists(PathOf(name)) ? Json::Parse(engine::Files::ReadText(PathOf(name))) : Json();
+        CloudSettings settings;
+        if (engine::Files::Exists(path)) {
+            engine::ValueTypeOf<CloudSettings>().Read(
+                &settings, Json::Parse(engine::Files::ReadText(path)), { engine::JsonFlavour::Record, nullptr });
+        }
+        return settings;
     } catch (const engine::Failure& failure) {
-        engine::Log::Warning(PathOf(name) + ": " + failure.what());
+        engine::Log::Warning(path + ": " + failure.what());
         return {};
     }
 }
@@ -90,9 +96,7 @@ LocalCloudBackend& LocalCloudBackend::Instance()
 LocalCloudBackend::LocalCloudBackend()
 {
     engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
-    if (const Json data = ReadFile("cloud.json"); data.IsObject()) {
-        engine::ValueTypeOf<CloudSettings>().Read(&settings, data, { engine::JsonFlavour::Record, nullptr });
-    }
+    settings = ReadSettings();
     // A content server on this machine says where it is.
     if (const char* values = std::getenv("VISTORO_REMOTE_VALUES")) {
         const Json all = Json::Parse(values);

@@ -14,6 +14,8 @@ public:
 
     std::string remoteKey() const override { return "zq_no_ad_popup"; }
     void OnInitDefaultValue() override { }
+
+    void AddInterNum() const; ///< one more ad was seen
 };
 
 } // namespace vistoro

@@ -1,4 +1,4 @@
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 
 #include "data/NativeDataManager.h"
 #include "engine/app/App.h"

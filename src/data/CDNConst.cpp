@@ -1,8 +1,8 @@
-#include "content/CDNConst.h"
+#include "data/CDNConst.h"
 
-#include "content/CDNConfig.h"
+#include "data/CDNConfig.h"
 #include "data/GameConfig.h"
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/app/App.h"
 
 namespace vistoro {

@@ -1,4 +1,4 @@
-#include "store/VoluntarilyDiscountData.h"
+#include "data/VoluntarilyDiscountData.h"
 
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/GameConfig.h"

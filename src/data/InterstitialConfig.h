@@ -18,6 +18,9 @@ public:
 
     std::string remoteKey() const override { return "zq_inter_config"; }
     void OnInitDefaultValue() override { }
+
+    static bool IsRemoveInter(); ///< the player has bought off the ads, or subscribes
+    static bool IsRemoveBanner(); ///< whether this player is spared the banner
 };
 
 } // namespace vistoro

@@ -1,4 +1,4 @@
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/console/OptionsConsole.h"
 #include "support/TestApp.h"
 

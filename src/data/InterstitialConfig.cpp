@@ -1,6 +1,9 @@
-#include "store/InterstitialConfig.h"
+#include "data/InterstitialConfig.h"
 
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
+#include "services/TalvoSDKService.h"
 
 namespace vistoro {
 
@@ -13,6 +16,16 @@ void InterstitialConfig::Describe(engine::Type<InterstitialConfig>& type)
     type.Field("delay_count", &InterstitialConfig::delay_count);
     type.Field("enable_remove_banner", &InterstitialConfig::enable_remove_banner);
     type.Field("enable_click_error", &InterstitialConfig::enable_click_error);
+}
+
+bool InterstitialConfig::IsRemoveInter()
+{
+    return PlayerDataMgr::Instance().IsNoAD() || TalvoSDKService::Instance().IsSubscribed();
+}
+
+bool InterstitialConfig::IsRemoveBanner()
+{
+    return GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner && IsRemoveInter();
 }
 
 } // namespace vistoro

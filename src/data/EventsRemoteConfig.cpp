@@ -1,0 +1,20 @@
+#include "data/EventsRemoteConfig.h"
+
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void EventsRemoteConfig::Describe(engine::Type<EventsRemoteConfig>& type)
+{
+    type.Attribute(RemoteConfigAttribute());
+    type.Field("events_highest_reward", &EventsRemoteConfig::events_highest_reward);
+    type.Field("events_two_chest_rewards", &EventsRemoteConfig::events_two_chest_rewards);
+    type.Field("number_of_events_gold_coins", &EventsRemoteConfig::number_of_events_gold_coins);
+    type.Field("number_of_events_levels", &EventsRemoteConfig::number_of_events_levels);
+    type.Field("number_of_levels_required_to_unlock_the_events",
+        &EventsRemoteConfig::number_of_levels_required_to_unlock_the_events);
+    type.Field("events_interstitial_cd", &EventsRemoteConfig::events_interstitial_cd);
+    type.Field("level_treasures_number", &EventsRemoteConfig::level_treasures_number);
+}
+
+} // namespace vistoro

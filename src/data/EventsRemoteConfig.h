@@ -1,0 +1,24 @@
+#pragma once
+
+#include "data/RemoteConfig.h"
+
+namespace vistoro {
+
+/// The daily run of event levels.
+class EventsRemoteConfig : public RemoteConfig<EventsRemoteConfig> {
+public:
+    static void Describe(engine::Type<EventsRemoteConfig>& type);
+
+    int events_highest_reward = 5; ///< a run of fewer whole minutes earns three stars
+    int events_two_chest_rewards = 7; ///< one of as many, or more, earns a single star
+    std::string number_of_events_gold_coins = "10_20_30"; ///< in the first, second and third chest
+    int number_of_events_levels = 5;
+    int number_of_levels_required_to_unlock_the_events = 1; ///< main level
+    int events_interstitial_cd = 45; ///< seconds
+    std::string level_treasures_number = "5_5_10_10_10"; ///< items to find in each level
+
+    std::string remoteKey() const override { return "new_events_config"; }
+    void OnInitDefaultValue() override { }
+};
+
+} // namespace vistoro

@@ -1,0 +1,34 @@
+#include "data/NewRadarConfig.h"
+
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void NewRadarConfig::RadarLevelData::Describe(engine::Type<RadarLevelData>& type)
+{
+    type.Field("find_count", &RadarLevelData::find_count);
+    type.Field("time", &RadarLevelData::time);
+}
+
+void NewRadarConfig::Describe(engine::Type<NewRadarConfig>& type)
+{
+    type.Attribute(RemoteConfigAttribute());
+    type.Field("radar_open_type", &NewRadarConfig::radar_open_type);
+    type.Field("open_magnifiers_guide", &NewRadarConfig::open_magnifiers_guide);
+    type.Field("magnifiers_guide_unlock_find_count", &NewRadarConfig::magnifiers_guide_unlock_find_count);
+    type.Field("free_battery_count", &NewRadarConfig::free_battery_count);
+    type.Field("inner_r", &NewRadarConfig::inner_r);
+    type.Field("circle_r", &NewRadarConfig::circle_r);
+    type.Field("radar_r", &NewRadarConfig::radar_r);
+    type.Field("popup_count", &NewRadarConfig::popup_count);
+    type.Field("radar_level_datas_new", &NewRadarConfig::radar_level_datas_new);
+    type.Field("pop_window_show_count", &NewRadarConfig::pop_window_show_count);
+}
+
+int NewRadarConfig::GetGuideFindCount() const
+{
+    constexpr int withoutLevels = 40;
+    return radar_level_datas_new.size() > 1 ? radar_level_datas_new[1].find_count : withoutLevels;
+}
+
+} // namespace vistoro
