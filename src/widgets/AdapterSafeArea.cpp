@@ -19,6 +19,7 @@ namespace {
 
 struct Banner {
     float height = 200; // pixels; until it has been measured
+    float (*measure)() = nullptr; // none: there is no banner
 };
 
 void FitToScreen(const engine::Ref<RectTransform>& panel, const Rect& safeArea, float bannerHeight)
@@ -73,7 +74,13 @@ float AdapterBannerSafeArea::BannerHeight()
 
 void AdapterBannerSafeArea::UpdateBannerHeight()
 {
-    engine::PerRun<Banner>().height = 0; // there is no banner in this version
+    auto& banner = engine::PerRun<Banner>();
+    banner.height = banner.measure == nullptr ? 0 : banner.measure();
+}
+
+void AdapterBannerSafeArea::SetMeasure(float (*measure)())
+{
+    engine::PerRun<Banner>().measure = measure;
 }
 
 void AdapterBannerSafeArea::OnStart()

@@ -31,8 +31,11 @@ class AdapterBannerSafeArea : public engine::Component {
 public:
     static void Describe(engine::Type<AdapterBannerSafeArea>& type);
 
-    static float BannerHeight(); ///< pixels
+    static float BannerHeight(); ///< pixels; one number for the whole game
+    static float curBannerHeight() { return BannerHeight(); }
     static void UpdateBannerHeight();
+    /// Who knows the banner's height. The ad policy stands above the widgets, so it comes here.
+    static void SetMeasure(float (*measure)());
     static engine::Rect GetSafeArea() { return AdapterSafeArea::GetSafeArea(); }
 
     void OnStart() override;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+namespace vistoro {
+
+/// What widgets know of the running level's screen: every level screen is one. The level
+/// says which is up; widgets ask for `Current` and cope with none.
+class LevelScreen : public ViewBase {
+public:
+    static void Describe(engine::Type<LevelScreen>& type);
+
+    static engine::Ref<LevelScreen> Current();
+    static void SetCurrent(const engine::Ref<LevelScreen>& screen); ///< none: no level is open
+
+    // The prop buttons, where the mode has them.
+    virtual engine::Ref<engine::Object> CompassButton() const { return {}; }
+    virtual engine::Ref<engine::Object> MagnifierButton() const { return {}; }
+    virtual engine::Ref<engine::Object> RadarButton() const { return {}; }
+};
+
+} // namespace vistoro
