@@ -3,12 +3,13 @@
 #include "content/ContentTypes.h"
 #include "core/CoreTypes.h"
 #include "data/GameConfig.h"
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
 #include "level/LevelTypes.h"
 #include "level_screens/LevelScreenTypes.h"
 #include "progression/ProgressionTypes.h"
+#include "props/PropTypes.h"
 #include "sdk/SdkTypes.h"
 #include "showcase/ShowcaseTypes.h"
 #include "start/StartTypes.h"
@@ -27,6 +28,7 @@ void RegisterGameTypes()
     RegisterStartTypes();
     RegisterWidgetTypes();
     RegisterLevelTypes();
+    RegisterPropTypes();
     RegisterLevelScreenTypes();
     RegisterHomeTypes();
     RegisterProgressionTypes();

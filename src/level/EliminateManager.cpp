@@ -1,13 +1,178 @@
 #include "level/EliminateManager.h"
 
+#include "core/GameLog.h"
+#include "engine/anim/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::SpriteRenderer;
+using engine::Vector2;
+
+namespace {
+
+constexpr float CellSize = 5; // world units
+constexpr float Margin = 1; // world units around the screen in which cells stay on
+
+Vector2 PlaceOf(const Object& object)
+{
+    const engine::Vector3 place = object.GetTransform().Position();
+    return { place.x, place.y };
+}
+
+} // namespace
 
 void EliminateManager::Describe(engine::Type<EliminateManager>& type)
 {
     type.Base<ComponentSingletonBase>();
     type.Attribute(ComponentSingletonAttribute(EComponentSingletonType::ExitsInScene));
+}
+
+// What lies a little below or left of the picture counts to its first cells.
+EliminateManager::Cell EliminateManager::CellOf(Vector2 point)
+{
+    return { static_cast<int>(point.x / CellSize), static_cast<int>(point.y / CellSize) };
+}
+
+MyRect EliminateManager::RectOf(Cell cell)
+{
+    return { { (static_cast<float>(cell.first) + 0.5f) * CellSize,
+                 (static_cast<float>(cell.second) + 0.5f) * CellSize },
+        CellSize, CellSize };
+}
+
+Vector2 EliminateManager::GetItemArea(Vector2 point)
+{
+    return RectOf(CellOf(point)).Center();
+}
+
+void EliminateManager::ReInitEliminate(const std::vector<std::vector<std::string>>& targetGroup)
+{
+    batchItems.clear();
+    for (const auto& names : targetGroup) {
+        batchItems.push_back({ names, {} });
+    }
+}
+
+void EliminateManager::AddMap(const Ref<SpriteRenderer>& tile)
+{
+    const engine::Rect bounds = tile->WorldBounds();
+    _cullMapList.push_back({ MyRect(bounds.Center(), bounds.width, bounds.height), tile });
+}
+
+void EliminateManager::AddLevelItemSprite(const Ref<Object>& item, bool isExclude)
+{
+    CellContent& cell = cells[CellOf(PlaceOf(*item))];
+    Item added { item->FindComponents<SpriteRenderer>(), {} };
+    if (isExclude) {
+        added.animators = item->FindComponents<engine::Animator>();
+    }
+    for (const Ref<SpriteRenderer>& renderer : added.renderers) {
+        renderer->SetEnabled(cell.isShown);
+    }
+    cell.items.insert_or_assign(item.Get(), std::move(added));
+}
+
+void EliminateManager::TryAddAnimationBatchItem(const Ref<Object>& item, const std::string& name)
+{
+    const auto batch = std::find_if(batchItems.begin(), batchItems.end(), [&](const BatchItem& candidate) {
+        return std::find(candidate.names.begin(), candidate.names.end(), name) != candidate.names.end();
+    });
+    if (batch == batchItems.end()) {
+        return;
+    }
+    cells[CellOf(PlaceOf(*item))].batches.push_back(static_cast<std::size_t>(batch - batchItems.begin()));
+    for (const Ref<engine::Animator>& animator : item->FindComponents<engine::Animator>()) {
+        batch->animators.push_back(animator);
+    }
+}
+
+void EliminateManager::ReMoveItem(const Ref<Object>& item)
+{
+    const auto cell = cells.find(CellOf(PlaceOf(*item)));
+    if (cell == cells.end() || cell->second.items.erase(item.Get()) == 0) {
+        GameLog::LogError("这个对象没有加入到列表中:" + item->Name());
+    }
+}
+
+void EliminateManager::StartEliminate(Vector2 size, const Ref<engine::Camera>& mainCamera)
+{
+    camera = mainCamera;
+    isEliminate = true;
+    for (float x = 0; x < size.x; x += CellSize) {
+        for (float y = 0; y < size.y; y += CellSize) {
+            cells.try_emplace(CellOf({ x + CellSize / 2, y + CellSize / 2 }));
+        }
+    }
+}
+
+void EliminateManager::StopEliminate()
+{
+    isEliminate = false;
+    _cullMapList.clear();
+    cells.clear();
+    batchItems.clear();
+}
+
+void EliminateManager::OnUpdate()
+{
+    if (!isEliminate) {
+        return;
+    }
+    const engine::Rect seen = camera->VisibleArea();
+    const MyRect view(seen.Center(), seen.width, seen.height);
+    for (const CullMap& tile : _cullMapList) {
+        if (tile.mapSpriteRenderer) {
+            tile.mapSpriteRenderer->SetEnabled(view.Include(tile.mapRect));
+        }
+    }
+
+    const MyRect nearby(seen.Center(), seen.width + 2 * Margin, seen.height + 2 * Margin);
+    for (auto& [place, cell] : cells) {
+        const bool isShown = nearby.Include(RectOf(place));
+        if (isShown) {
+            for (const std::size_t batch : cell.batches) {
+                batchItems[batch].isSeen = true;
+            }
+        }
+        if (isShown != cell.isShown) {
+            Show(cell, isShown);
+        }
+    }
+    for (BatchItem& batch : batchItems) {
+        if (batch.status != batch.isSeen) {
+            batch.status = batch.isSeen;
+            SetSpeed(batch.animators, batch.status);
+        }
+        batch.isSeen = false;
+    }
+}
+
+void EliminateManager::Show(CellContent& cell, bool isShown)
+{
+    cell.isShown = isShown;
+    for (auto& [object, item] : cell.items) {
+        std::erase_if(item.renderers, [](const Ref<SpriteRenderer>& renderer) { return !renderer; });
+        for (const Ref<SpriteRenderer>& renderer : item.renderers) {
+            renderer->SetEnabled(isShown);
+        }
+        SetSpeed(item.animators, isShown);
+    }
+}
+
+void EliminateManager::SetSpeed(const Animators& animators, bool isPlaying)
+{
+    for (const Ref<engine::Animator>& animator : animators) {
+        if (animator) {
+            animator->SetSpeed(isPlaying ? 1.0f : 0.0f);
+        }
+    }
 }
 
 } // namespace vistoro

@@ -2,20 +2,97 @@
 
 #include "core/ComponentSingleton.h"
 #include "engine/types/Callback.h"
+#include "engine/types/Vector.h"
 
 namespace engine {
+class Camera;
 class Collider;
-}
+class Template;
+struct Touch;
+} // namespace engine
 
 namespace vistoro {
 
-/// Turns touches on a level's picture into pans, zooms and taps.
+class LevelErrorItem;
+
+/// Turns touches on a level's picture into pans, zooms and taps. It moves the level camera
+/// within the part of the picture that is open, and tells whom a tap has hit; a tap that
+/// hits nothing shows a small mark.
+///
+/// Three rules tell a tap: it may last as long as it likes, it must not have moved, and
+/// only a short one can be a miss. A gesture that began on a widget does nothing here.
 class GameTouchManager : public ComponentSingleton<GameTouchManager> {
 public:
     static void Describe(engine::Type<GameTouchManager>& type);
 
     /// A tap has hit this collider.
     engine::Event<const engine::Ref<engine::Collider>&> OnClickCollider;
+
+    /// A new picture, and the part of it that may be seen.
+    void StartTouch(engine::Vector2 leftBottom, engine::Vector2 topRight);
+    void StartTouch() { isTouch = true; } ///< after `StopTouch`
+    void StopTouch() { isTouch = false; }
+    /// The part of the picture that may be seen. A strip of cloud hides what lies below it.
+    void SetArea(engine::Vector2 leftBottom, engine::Vector2 topRight);
+    const engine::Rect& Area() const { return area; } ///< the strip included
+
+    /// Where the camera has to stand to show this point as close to the middle as the picture's
+    /// edges allow, at a size (half the visible height) or as near as can be.
+    engine::Vector3 JudgeWhetherCameraIsOut(const engine::Vector3& target, float size) const;
+    engine::Vector3 JudgeWhetherCameraIsOut(const engine::Vector3& target) const
+    {
+        return JudgeWhetherCameraIsOut(target, minScale);
+    }
+    float GetMaxScale() const; ///< how far this device may zoom out
+
+    /// One closed area, which the radar leaves out.
+    void EnableShield(const engine::Rect& rect);
+    void DisableShield() { enableShield = false; }
+    bool IsShieldEnabled() const { return enableShield; }
+    const engine::Rect& ShieldArea() const { return shieldArea; }
+
+    /// What a tap on this pixel would hit; none is a miss.
+    engine::Ref<engine::Collider> Cast(engine::Vector2 pixel) const;
+
+    float minScale = 3; ///< the closest zoom; each level sets its own
+    bool HaveUIMask = false; ///< a lesson covers the picture: no tap counts
+
+    // The lesson about zooming waits for `EventTouchScale`.
+    static bool& IsScaleOPRaiseEvent(); ///< raise it for two fingers
+    static bool& IsTouchScaleOPRaiseEvent(); ///< and for one, when both are set
+
+    void OnUpdate() override;
+
+private:
+    void OnTouchBegan() const;
+    void RaiseTouchScale() const;
+    void FollowOneFinger(const engine::Touch& touch);
+    void Pan(const engine::Touch& touch);
+    void Pinch(const engine::Touch& one, const engine::Touch& two);
+    void Zoom(float change, engine::Vector2 middle);
+    void ZoomAbout(engine::Vector2 pixel, float size);
+    engine::Vector2 AnchorOfZoomOut(engine::Vector2 middle) const;
+    void JudgeIsClicked(engine::Vector2 pixel); ///< a short tap: a miss when it hits nothing
+    void HitTest();
+
+    engine::Ref<engine::Camera> mainCamera;
+    float scaleSensitivity = 15; // change of size for 1,000 pixels
+    engine::Ref<engine::Template> bottomCloud, clickedMiss;
+    engine::Ref<engine::Object> bottomCloudInstance;
+
+    engine::Rect area; // of the picture, world units
+    engine::Rect shieldArea;
+    bool enableShield = false;
+    bool isTouch = false;
+
+    // The running gesture.
+    bool isDowUI = false; // it began on a widget
+    bool isMove = false; // it has moved, so it is no tap
+    float time = 0; // seconds that one finger has been down without moving
+    float moveMinimumDistance = 0; // pixels in a frame that make it a move
+    bool wasPinch = false;
+    std::pair<int, int> pinchFingers;
+    engine::Vector2 lateOne, lateTwo; // where the two fingers were
 };
 
 } // namespace vistoro

@@ -6,13 +6,51 @@
 
 namespace vistoro {
 
-/// A level shell: joins the picture that is played, its screen and the running level.
-/// Made once for each map and mode, and opened as often as the player likes.
+class LevelViewBase;
+class MapLevelBase;
+
+/// A level shell: joins the picture that is played (`MapLevelBase`), its screen
+/// (`LevelViewBase`) and the running level (`LevelManager`). Made once for each map and
+/// mode, and opened as often as the player likes; each time with a new scene level.
+///
+/// Only one level can run: an open is refused while another one is not quite gone.
 class LevelAndUIBase : public engine::Tracked, public std::enable_shared_from_this<LevelAndUIBase> {
 public:
     /// `onOpenComplete` runs when the level is on screen, `onOpenFail` when it could not
-    /// be loaded and has been cleared away.
-    virtual void OpenLevel(engine::Action onOpenComplete, engine::Action onOpenFail) = 0;
+    /// be loaded and has been cleared away. A refused open runs neither and returns false.
+    virtual bool OpenLevel(engine::Action onOpenComplete, engine::Action onOpenFail);
+    /// Leaves the level; `completion` runs when everything of it is gone. While an unload
+    /// runs, another one joins it. `LevelManager::UnLoadCurrentLevelAndUi` is how screens ask for it.
+    virtual void UnLoadLevel(engine::Action completion, bool loadFail);
+
+    /// Of the last open; none before the first. Modes have typed forms, see `LevelAndUI`.
+    ::vistoro::MapLevelBase* MapLevelBase() const { return mapLevel.get(); }
+    engine::Ref<::vistoro::LevelViewBase> LevelViewBase() const { return levelView; }
+
+protected:
+    /// A new scene level, for one open.
+    virtual std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() = 0;
+    /// The class of the mode's screen: see `ScreenNamed`.
+    virtual const char* ViewName() const = 0;
+    virtual void OnOpenComplete(); ///< everything is on screen
+    virtual void OnOpenFail(); ///< the failed level has been cleared away
+
+private:
+    void OnOpenCompleteAction();
+    void OnViewShown(const engine::Ref<::vistoro::LevelViewBase>& view);
+    void OnUnLoaded();
+
+    std::shared_ptr<::vistoro::MapLevelBase> mapLevel;
+    engine::Ref<::vistoro::LevelViewBase> levelView;
+    engine::Action onOpenComplete, onOpenFail;
+    std::vector<engine::Action> unloadCompletions; // of the unload in progress
+};
+
+/// The shell of one mode, with its own scene level in place of the base.
+template <class MapLevelT> class InternalLevelAndUIBase : public LevelAndUIBase {
+public:
+    /// None before the first open.
+    MapLevelT* MapLevel() const { return static_cast<MapLevelT*>(MapLevelBase()); }
 };
 
 } // namespace vistoro

@@ -5,8 +5,10 @@
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
+#include "level/LoadingView.h"
 #include "level/PopupWindowsMgr.h"
 #include "level/UnlockAreaManager.h"
+#include "level/UseMagnifier.h"
 
 namespace vistoro {
 
@@ -18,6 +20,8 @@ void RegisterLevelTypes()
     engine::TypeRegistry::Register<UnlockAreaManager>();
     engine::TypeRegistry::Register<LevelManager>();
     engine::TypeRegistry::Register<PopupWindowsMgr>();
+    engine::TypeRegistry::Register<UseMagnifier>();
+    engine::TypeRegistry::Register<LoadingView>();
 }
 
 } // namespace vistoro

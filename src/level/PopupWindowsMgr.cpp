@@ -1,11 +1,10 @@
 #include "level/PopupWindowsMgr.h"
 
-#include "core/GameLog.h"
+#include "core/CrashReports.h"
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
 #include "level/PopupWindowData.h"
-#include "services/FirebaseUtil.h"
 
 #include <algorithm>
 
@@ -23,7 +22,7 @@ bool Contains(const std::vector<std::string>& names, const std::string& name)
 void Report(const std::exception_ptr& failure, const std::string& about)
 {
     const std::string text = engine::DescribeFailure(failure) + ":" + about;
-    FirebaseUtil::LogException(std::make_exception_ptr(engine::Failure(text)));
+    CrashReports::Report(std::make_exception_ptr(engine::Failure(text)));
 }
 
 } // namespace

@@ -55,4 +55,19 @@ private:
     std::map<QueueTaskScenesType, int> m_queueTaskLockDic;
 };
 
+/// Holds a queue while something happens that its tasks must wait for.
+class QueueLock {
+public:
+    explicit QueueLock(QueueTaskScenesType scenesType) : scenesType(scenesType)
+    {
+        QueueTaskManager::Instance().LockQueueTaskList(scenesType);
+    }
+    ~QueueLock() { QueueTaskManager::Instance().UnlockQueueTaskList(scenesType, true); }
+    QueueLock(const QueueLock&) = delete;
+    QueueLock& operator=(const QueueLock&) = delete;
+
+private:
+    QueueTaskScenesType scenesType;
+};
+
 } // namespace vistoro

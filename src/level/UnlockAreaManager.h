@@ -1,13 +1,43 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
+#include "core/MyRect.h"
+
+#include <map>
+#include <vector>
+
+namespace engine {
+class Template;
+}
 
 namespace vistoro {
 
-/// Opens the closed areas of a picture.
+/// Covers the closed quarters of a picture and opens them. The quarters are 1 below left,
+/// 2 below right, 3 above left, 4 above right; other numbers are ignored. Callers name the
+/// whole set every time: only the covers themselves are remembered here.
 class UnlockAreaManager : public ComponentSingleton<UnlockAreaManager> {
 public:
     static void Describe(engine::Type<UnlockAreaManager>& type);
+
+    /// Covers these quarters of a new picture, with clouds or with waves, and returns what
+    /// is open. A tile of the picture measures `tile` world units.
+    MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool isNotOcean);
+    /// These are open from now on: their covers part, and the camera may go there.
+    MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile);
+    void ClearUnlockArea(); ///< the level is gone
+
+    static MyRect AreaRect(int area, engine::Vector2 tile);
+
+private:
+    void Cover(int area);
+    void Uncover(int area);
+    static MyRect Around(const std::vector<int>& areas, engine::Vector2 tile);
+    static void SetShield(const std::vector<int>& lockArea, engine::Vector2 tile);
+
+    engine::Ref<engine::Template> oceanUnlockAnimation, cloudUnlockAnimation;
+    std::map<int, engine::Ref<engine::Object>> covers; // still in place, by quarter
+    engine::Ref<engine::Object> transformPar; // holds them all, also those that are fading
+    bool isNotOcean = true;
 };
 
 } // namespace vistoro

@@ -2,6 +2,7 @@
 
 #include "engine/types/Type.h"
 #include "showcase/Album.h"
+#include "showcase/EffectsPage.h"
 #include "showcase/GiftDialog.h"
 #include "showcase/GreetingOwl.h"
 #include "showcase/LanguageChoice.h"
@@ -15,6 +16,7 @@ void RegisterShowcaseTypes()
 {
     using engine::TypeRegistry;
     TypeRegistry::Register<Album>();
+    TypeRegistry::Register<EffectsPage>();
     TypeRegistry::Register<GiftDialog>();
     TypeRegistry::Register<GreetingOwl>();
     TypeRegistry::Register<LanguageChoice>();

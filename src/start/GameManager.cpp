@@ -12,7 +12,7 @@
 #include "data/GameGlobalData.h"
 #include "data/GameQuality.h"
 #include "data/PlayerDataMgr.h"
-#include "debug/SROptions.h"
+#include "data/SROptions.h"
 #include "engine/app/Clock.h"
 #include "engine/console/OptionsConsole.h"
 #include "engine/device/PhoneServices.h"
@@ -30,6 +30,7 @@
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
+#include "widgets/BalloonEffect.h"
 
 namespace vistoro {
 
@@ -79,6 +80,7 @@ void GameManager::OnCreate()
     // Other threads may ask for these two at any time, but only this one can make them.
     CoroutineTools::TouchInstance();
     Loom::Current();
+    BalloonEffect::SetTemplate(balloonEffect);
 
     StartManagers();
     GameLaunchBeforeFirebase();
@@ -95,7 +97,7 @@ void GameManager::StartManagers()
     Attempt([] { GameAssetMgr::Instance()->Initialize(); });
     // Before anything writes the player's data for the first time.
     Attempt([this] { IsOldPlayer = engine::Files::Exists(PlayerDataMgr::JsonPath()); });
-    Attempt([] { ViewMgr::Instance()->InitViewMgr(); });
+    Attempt([] { ViewMgr::Instance()->InitViewMgr(GameQuality::Quality() != EGameQuality::LOW); });
     Attempt([] { PlayerDataMgr::Instance().InitData(); });
 }
 

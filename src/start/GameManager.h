@@ -34,7 +34,6 @@ public:
     /// There was progress on this device when the program started.
     bool IsOldPlayer = false;
 
-    const engine::Ref<engine::Template>& BalloonEffect() const { return balloonEffect; }
     const std::vector<ChallengeTypeItemData>& ChallengeTypeItemDatas() const { return challengeTypeItemDatas; }
 
     static void RequestNotification(); ///< asks the player to allow notifications

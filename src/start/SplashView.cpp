@@ -14,8 +14,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
-#include "level/FinditLevelAndUI.h"
-#include "level_screens/LoadingView.h"
+#include "level/LevelAndUIBase.h"
+#include "level/MainLevel.h"
+#include "level/LoadingView.h"
 #include "services/FirebaseUtil.h"
 #include "start/GameManager.h"
 
@@ -117,35 +118,18 @@ void SplashView::OpenNoviceMap()
             return;
         }
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
-        const auto open = [this, mapID = asset->MapId()](const Ref<LoadingView>&) {
-            StartRoutine(LeaveBehindCurtain());
-            OpenLevel(mapID);
-        };
-        ViewMgr::Instance()->ShowView<LoadingView>(
-            { .opened = { this, open }, .failed = { this, &SplashView::GoHome } });
+        StartRoutine(LeaveBehindCurtain());
+        // Back home after a failure the level engine leads by itself.
+        const bool isOpening = MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)
+                                   ->findit->OpenLevel({}, [] { ViewMgr::SetDisableBack(false); });
+        if (!isOpening) {
+            GoHome();
+        }
     } catch (...) {
         const std::string failure = "第一次进入游戏打开关卡出错" + engine::DescribeFailure(std::current_exception());
         GoHome();
         GameLog::LogError(failure);
         FirebaseUtil::LogMessage(failure, true);
-    }
-}
-
-void SplashView::OpenLevel(const std::string& mapID)
-{
-    const auto fail = [] { ShowHome({}); };
-    try {
-        const Ref<MapAsset> asset = ResourceSubstitutionManager::Instance().GetMapAsset(mapID);
-        const LevelIndependentAssets &map = asset->CurrentMapAsset(), &scene = asset->CurrentSceneAsset(),
-                                     &adapter = asset->CurrentAdapterAsset(),
-                                     &treasures = asset->CurrentTreasurePosAsset();
-        const auto level = std::make_shared<FinditLevelAndUI>(mapID, map.UsablePath(), adapter.UsablePath(),
-            scene.UsablePath(), treasures.UsablePath(), map.IsPackageAsset(), scene.IsPackageAsset(),
-            adapter.IsPackageAsset(), treasures.IsPackageAsset(), EMainType::Free);
-        level->OpenLevel({}, fail);
-    } catch (...) {
-        GameLog::LogError(std::current_exception());
-        fail();
     }
 }
 

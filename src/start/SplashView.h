@@ -23,7 +23,6 @@ public:
 private:
     engine::Task<> WaitAndRoute();
     void OpenNoviceMap();
-    static void OpenLevel(const std::string& mapID);
     void GoHome();
     static void ShowHome(engine::Action shown);
     engine::Task<> LeaveBehindCurtain();

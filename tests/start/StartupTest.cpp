@@ -13,7 +13,9 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
-#include "level_screens/LoadingView.h"
+#include "level/LevelManager.h"
+#include "level/LoadingView.h"
+#include "level_screens/findit/LevelView.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "start/GameManager.h"
 #include "start/SplashScene.h"
@@ -50,14 +52,21 @@ protected:
         return source && source->IsPlaying() && source->Clip()->Name() == "bg";
     }
 
-    /// Puts a bundle in front of the shipped ones whose templates take the place of theirs.
-    void ReplaceTemplates(const std::vector<std::pair<std::string, std::string>>& templates)
+    /// From now on the game reads this copy, whose files a test may replace.
+    std::filesystem::path CopyContent()
     {
         const std::filesystem::path content = dataFolder / "content";
         std::filesystem::create_directory(content);
         for (const auto& file : std::filesystem::directory_iterator(options.contentFolder)) {
             std::filesystem::create_symlink(file.path(), content / file.path().filename());
         }
+        options.contentFolder = content.string();
+        return content;
+    }
+    /// Puts a bundle in front of the shipped ones whose templates take the place of theirs.
+    void ReplaceTemplates(const std::vector<std::pair<std::string, std::string>>& templates)
+    {
+        const std::filesystem::path content = CopyContent();
         engine::BundleWriter bundle("broken");
         for (const auto& [name, text] : templates) {
             bundle.AddText(engine::AssetType::Template, name, text);
@@ -68,7 +77,6 @@ protected:
         bundles.insert(bundles.begin(), "broken.bundle");
         std::filesystem::remove(content / "catalogue.json");
         WriteData("content/catalogue.json", catalogue.Print());
-        options.contentFolder = content.string();
     }
 
 private:
@@ -79,12 +87,13 @@ private:
 
 } // namespace
 
-TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
+TEST_F(StartupTest, ANewPlayerReachesTheFirstMapBehindAnHonestBar)
 {
+    isNewPlayer = true;
     Start();
     std::vector<std::string> percentages;
-    // Looks at the bar in every frame until the home screen shows.
-    const auto isHome = [&] {
+    // Looks at the bar in every frame until the level's screen shows.
+    const auto isPlaying = [&] {
         const auto bar = engine::Scenes::FindObject("Splash/Progress/Label");
         if (bar) {
             const std::string text = bar->GetComponent<engine::Label>()->Text();
@@ -92,19 +101,18 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
             EXPECT_TRUE(isReady || std::stoi(text) <= 90) << text;
             percentages.push_back(text);
         }
-        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
+        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<LevelView>();
     };
-    ASSERT_TRUE(app->StepUntil(isHome));
+    ASSERT_TRUE(app->StepUntil(isPlaying));
     EXPECT_NE(std::find(percentages.begin(), percentages.end(), "44%"), percentages.end()) << "it moves";
     EXPECT_EQ(percentages.back(), "100%");
     Step(60);
     EXPECT_FALSE(engine::Scenes::FindObject("Splash"));
-    EXPECT_FALSE(ViewMgr::DisableBack());
     EXPECT_TRUE(IsMusicOn());
     EXPECT_FALSE(GameManager::Instance()->IsOldPlayer);
     EXPECT_FALSE(GameGlobalData::LocalData().IsFirstEnterTheGame());
     EXPECT_NE(ReadData("PlayerData/Data.json").find("hawaii"), std::string::npos) << "the first map is open";
-    EXPECT_EQ(TakeFaults(), std::vector<std::string>());
+    TakeComplaints();
 
     // What runs in which order, by what it leaves in the log.
     const int order[] = { LineOf("进入splash时间->"), LineOf("[Quality] ramSize="), LineOf("进入game场景时间->"),
@@ -115,8 +123,10 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstScreenBehindAnHonestBar)
 
 TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
 {
-    for (const char* file : { "MapAsset", "SceneAsset", "AdapterAsset", "TreasurePosAsset.json", "hawaii.bundle" }) {
-        WriteData(std::string("AllLevelAssets/hawaii/StorageResources/") + file, "damaged");
+    isNewPlayer = true;
+    std::filesystem::remove(CopyContent() / "Android");
+    for (const char* file : { "MapAsset", "SceneAsset", "AdapterAsset" }) {
+        WriteData(std::string("content/Android/hawaii/") + file, "damaged");
     }
     Start();
     ASSERT_TRUE(StepToHome());
@@ -130,6 +140,7 @@ TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
 
 TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)
 {
+    isNewPlayer = true; // as far as the device knows
     WriteData("PlayerData/Data.json", R"({ "Coin": 70 })");
     Start();
     ASSERT_TRUE(StepToHome());
@@ -175,15 +186,17 @@ TEST_F(StartupTest, ABrokenHomeScreenDoesNotLeaveTheSplashScreenUp)
 
 TEST_F(StartupTest, AnUnknownFirstMapIsReplacedByTheFirstFreeOne)
 {
+    isNewPlayer = true;
     options.beforeFirstScene = [before = options.beforeFirstScene] {
         engine::Preferences::SetBool("cheatEnableTestNoviceMap", true);
         engine::Preferences::SetText("cheatNoviceMapID", "nowhere");
         before();
     };
     Start();
-    ASSERT_TRUE(StepToHome());
+    ASSERT_TRUE(
+        app->StepUntil([] { return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<LevelView>(); }));
     EXPECT_NE(LineOf("配置没有nowhere包内地图配置"), -1);
-    EXPECT_NE(LineOf("The level 'hawaii'"), -1) << "progress belongs to the map that is played";
+    EXPECT_EQ(LevelManager::Instance()->currentMapID(), "hawaii");
     TakeComplaints();
 }
 

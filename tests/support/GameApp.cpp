@@ -23,6 +23,10 @@ GameApp::GameApp()
 void GameApp::Start()
 {
     app.reset();
+    const std::string localData = "GameGlobalData/LocalData.json";
+    if (!isNewPlayer && !std::filesystem::exists(dataFolder / localData)) {
+        WriteData(localData, R"({ "_isFirstEnterTheGame": false })");
+    }
     app = std::make_unique<engine::App>(options);
     Step();
 }

@@ -22,6 +22,7 @@ protected:
     std::string ReadData(const std::string& path) const; ///< empty when there is no such file
 
     engine::AppOptions options;
+    bool isNewPlayer = false; ///< one begins in the first map, all others at home
 };
 
 } // namespace vistoro::test

@@ -3,12 +3,10 @@
 #include "Game.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
-#include "data/GameQuality.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Keys.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "services/TalvoSDKService.h"
 #include "support/ViewTest.h"
 
 namespace vistoro::test {
@@ -24,12 +22,10 @@ protected:
     }
     void MakeViews()
     {
-        TalvoSDKService::Instance().InitService({}); // screens are reported to it
         engine::Object::Create("MusicManager")->AddComponent<MusicManager>();
         engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Game/ViewRoot"));
-        GameQuality::SetQuality(EGameQuality::LOW);
         views = ViewMgr::Instance();
-        views->InitViewMgr();
+        views->InitViewMgr(false);
     }
     /// Shows the view now.
     template <class T> engine::Ref<T> Show(ViewDatas datas = {})

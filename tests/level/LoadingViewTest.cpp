@@ -1,4 +1,4 @@
-#include "level_screens/LoadingView.h"
+#include "level/LoadingView.h"
 
 #include "support/GameViews.h"
 

@@ -1,0 +1,415 @@
+#include "level/MapLevelBase.h"
+
+#include "content/AssetBundleMgr.h"
+#include "content/GameAssetMgr.h"
+#include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
+#include "core/CrashReports.h"
+#include "core/EventMgr.h"
+#include "core/GameLog.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/SerializeTools.h"
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/PlayCountMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Scenes.h"
+#include "engine/storage/Files.h"
+#include "engine/types/EnumNames.h"
+#include "level/EliminateManager.h"
+#include "level/GameTouchManager.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+#include "level/LoadingView.h"
+#include "level/QueueTaskManager.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr const char* GameScene = "Game"; // stays when levels come and go
+constexpr float SecondsUntilHome = 1; // after a failed load
+
+} // namespace
+
+MapLevelBase::MapLevelBase(LevelFiles files) : files(std::move(files)) { }
+
+MapLevelBase::~MapLevelBase() = default;
+
+int MapLevelBase::GetCurrentMapLevel() const
+{
+    if (EMainType() == EMainType::Free) {
+        return PlayerDataMgr::Instance().GetMainLevel();
+    }
+    return PlayerDataMgr::Instance().playerData->GetVipLevel() + 1;
+}
+
+LevelPlace MapLevelBase::Place() const
+{
+    return { GameType(), EMainType(), LevelID(), GetCurrentMapLevel() };
+}
+
+Ref<LevelViewBase> MapLevelBase::View() const
+{
+    return shell ? shell->LevelViewBase() : nullptr;
+}
+
+void MapLevelBase::FindItem(const Ref<Object>&) { }
+
+Ref<engine::Bundle> MapLevelBase::Bundle(const std::string& name) const
+{
+    const auto found = thisLevelAssetBundles.find(name);
+    return found != thisLevelAssetBundles.end() ? found->second : nullptr;
+}
+
+Ref<Object> MapLevelBase::SceneObject(const std::string& name) const
+{
+    if (const Ref<Object> found = scene->Find(name)) {
+        return found;
+    }
+    throw engine::KeyNotFound("the scene of '" + MapID() + "' has no '" + name + "'");
+}
+
+// Loading.
+
+void MapLevelBase::LoadLevel(engine::Action completeAction, engine::Action failAction)
+{
+    loadedCompleteAction = std::move(completeAction);
+    loadedFailAction = std::move(failAction);
+    loading = CoroutineTools::Instance()->StartRoutine(Load(shared_from_this()));
+}
+
+engine::Task<> MapLevelBase::Load(std::shared_ptr<MapLevelBase>)
+{
+    std::exception_ptr failure;
+    try {
+        co_await LoadSteps();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure) {
+        LoadFail(failure);
+    }
+}
+
+engine::Task<> MapLevelBase::LoadSteps()
+{
+    step = { ErrorType::Other, "加载过的不应该在加载" };
+    if (std::exchange(isLoaded, true)) {
+        throw engine::InvalidOperation(step.message);
+    }
+    step = { ErrorType::Other, "LoadLevelBefore fail" };
+    co_await LoadLevelBefore();
+    step = { ErrorType::FileIsNotExists, "file exists is false" };
+    CheckFiles();
+    co_await UnLoadScenes();
+    AssetBundleMgr::UnloadAllAssetBundles();
+    step = { ErrorType::AssetBundleLoadFail, "Asset Bundle Load Fail" };
+    co_await LoadBundles();
+    step = { ErrorType::AssetBundleLoadAssetNull, "LoadScene fail" };
+    co_await LoadScene();
+    step = { ErrorType::PipelineError, "LoadSceneData fail" };
+    LoadSceneData();
+    step = { ErrorType::Other, "EstOrdinaryBefore fail" };
+    EstOrdinaryBefore();
+    step = { ErrorType::PipelineError, "LoadMap or EstOrdinary fail" };
+    EstOrdinary();
+    co_await LoadMap();
+    LoadMusic();
+    step = { ErrorType::Other, "GameTouchManager StartTouch exception" };
+    GameTouchManager::Instance()->StartTouch({ 0, 0 }, fullSize);
+    step = { ErrorType::Other, "OnSceneLoaded fail" };
+    OnSceneLoaded();
+    step = { ErrorType::Other, "LoadComplete fail " };
+    LoadComplete();
+}
+
+void MapLevelBase::CheckFiles() const
+{
+    std::string missing;
+    for (const LevelFiles::File& file : { files.map, files.scene, files.adapter }) {
+        if (!file->IsAvailable()) {
+            missing += "\n" + file->UsablePath() + " Exists :False";
+        }
+    }
+    for (const auto& [name, path] : OtherAbPath()) {
+        if (!engine::Files::Exists(path)) {
+            missing += "\n" + name + " Exists :False";
+        }
+    }
+    if (!missing.empty()) {
+        throw engine::FileNotFound(missing);
+    }
+}
+
+engine::Task<> MapLevelBase::UnLoadScenes()
+{
+    for (const Ref<engine::Scene>& loaded : engine::Scenes::Loaded()) {
+        if (loaded && loaded->Name() != GameScene) {
+            co_await engine::Scenes::Unload(loaded);
+        }
+    }
+}
+
+engine::Task<> MapLevelBase::LoadBundles()
+{
+    struct Answer {
+        bool hasCome = false;
+        AssetBundleMgr::Bundles bundles;
+        std::string error;
+    };
+    const auto answer = std::make_shared<Answer>();
+    engine::OrderedMap<std::string, std::string> paths { { "MapAssetBundlePath", files.map->UsablePath() },
+        { "SceneAssetBundlePath", files.scene->UsablePath() },
+        { "AdapterAssetBundlePath", files.adapter->UsablePath() } };
+    for (const auto& [name, path] : OtherAbPath()) {
+        paths[name] = path;
+    }
+    AssetBundleMgr::LoadAssetBundleAsync(
+        std::move(paths),
+        [answer](const AssetBundleMgr::Bundles& bundles) {
+            answer->hasCome = true;
+            answer->bundles = bundles;
+        },
+        [answer](const std::string& error) {
+            answer->hasCome = true;
+            answer->error = error;
+        });
+    const engine::Until answered([answer] { return answer->hasCome; });
+    co_await answered;
+    if (!answer->error.empty()) {
+        throw engine::FileFailure(answer->error);
+    }
+    thisLevelAssetBundles = answer->bundles;
+}
+
+engine::Task<> MapLevelBase::LoadScene()
+{
+    auto opening =
+        engine::Scenes::Load(Bundle("SceneAssetBundlePath"), MapID() + "_scene", engine::SceneMode::Additive);
+    scene = co_await opening;
+    if (!scene) {
+        files.scene->TryDelFile();
+        throw engine::KeyNotFound("the bundle has no scene '" + MapID() + "_scene'");
+    }
+}
+
+void MapLevelBase::LoadSceneData()
+{
+    const std::string name = MapID() + "_MapData";
+    Ref<engine::TextAsset> text = CurrentMapAssetBundle()->Find<engine::TextAsset>(name);
+    if (!text) {
+        text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>(name);
+    }
+    if (!text) {
+        files.map->TryDelFile(); // so that it comes anew
+        throw engine::KeyNotFound("not find MapID_MapData");
+    }
+    mapLevelData = SerializeTools::JsonStringToObj<::vistoro::MapLevelData>(text->Text());
+}
+
+void MapLevelBase::EstOrdinary()
+{
+    EliminateManager& culling = *EliminateManager::Instance();
+    culling.ReInitEliminate(mapLevelData.needSyncAnimation);
+    const std::vector<std::string> others = mapLevelData.NotNeedCommonAnimation();
+    for (const Ref<Object>& child : SceneObject("Ordinary")->Children()) {
+        const bool isCommon = std::find(others.begin(), others.end(), child->Name()) == others.end();
+        culling.AddLevelItemSprite(child, isCommon);
+        if (!isCommon) {
+            culling.TryAddAnimationBatchItem(child, child->Name());
+        }
+    }
+}
+
+/// All tiles unpack side by side, which is several times as fast as one after the other.
+engine::Task<> MapLevelBase::LoadMap()
+{
+    const std::vector<Ref<Object>> tiles = SceneObject("Map")->Children();
+    std::vector<engine::AssetLoad> loads;
+    for (const Ref<Object>& tile : tiles) {
+        loads.push_back(CurrentMapAssetBundle()->Load<engine::Sprite>(tile->Name()));
+    }
+    const engine::AssetGroup all(loads);
+    co_await all;
+
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        const Ref<engine::Sprite> sprite = loads[i].Get<engine::Sprite>();
+        if (!sprite) {
+            files.map->TryDelFile();
+            throw engine::KeyNotFound("将 object 转换为 sprite 失败: " + tiles[i]->Name());
+        }
+        spriteSize = sprite->Size();
+        const Ref<engine::SpriteRenderer> renderer = tiles[i]->GetComponent<engine::SpriteRenderer>();
+        renderer->SetSprite(sprite);
+        EliminateManager::Instance()->AddMap(renderer);
+    }
+    fullSize = { spriteSize.x * static_cast<float>(mapLevelData.mapPosW),
+        spriteSize.y * static_cast<float>(mapLevelData.mapPosH) };
+    EliminateManager::Instance()->StartEliminate(fullSize, engine::Camera::Main());
+}
+
+void MapLevelBase::LoadMusic()
+{
+    EventMgr::Instance().AddListener<SetBgMuteEvent>({ this, &MapLevelBase::OnSetBgMute });
+    listAudioSource.clear();
+    for (const Ref<Object>& child : SceneObject("BigItem")->Children()) {
+        if (const Ref<engine::AudioSource> source = child->GetComponent<engine::AudioSource>()) {
+            source->SetEnabled(true);
+            listAudioSource.push_back(source);
+        }
+    }
+    OnSetBgMute(SetBgMuteEvent(MusicManager::Instance()->isMusicMute));
+}
+
+void MapLevelBase::OnSetBgMute(const SetBgMuteEvent& event)
+{
+    for (const Ref<engine::AudioSource>& source : listAudioSource) {
+        if (source) {
+            event.isMute ? source->Stop() : source->Play();
+        }
+    }
+}
+
+void MapLevelBase::OnSceneLoaded() { }
+
+void MapLevelBase::LoadComplete()
+{
+    std::exchange(loadedCompleteAction, {})();
+    // The home screen's pictures make room; it loads them again when it comes back.
+    GameAssetMgr::Instance()->UnloadAllTexture2D();
+    GameAssetMgr::Instance()->UnloadAllABAssets();
+    ReportStart();
+}
+
+int MapLevelBase::CountPlay() const
+{
+    PlayCountMgr& counts = PlayCountMgr::Instance();
+    switch (GameType()) {
+    case GameType::FindIt:
+        counts.TryAddFinditPlayCount(MapID());
+        return counts.GetFinditPlayCount(MapID());
+    case GameType::Match:
+        counts.TryAddMatchPlayCount(MapID());
+        return counts.GetMatchPlayCount(MapID());
+    case GameType::Coin:
+        counts.AddCoinPlayCount(MapID());
+        return counts.GetCoinPlayCount(MapID());
+    case GameType::WhereIs:
+        counts.AddWhereisPlayCount();
+        return counts.GetWhereisPlayCount();
+    case GameType::None:
+    case GameType::Challenge:
+    case GameType::Events:
+        break;
+    }
+    return 0; // those tell of their start themselves
+}
+
+int MapLevelBase::ListIndex() const
+{
+    const auto list =
+        EMainType() == EMainType::Advanced ? AllConfigManager::PremiumConfige() : AllConfigManager::NormalConfige();
+    return list ? std::max(list->GetLevelIndex(MapID()), 0) : 0;
+}
+
+void MapLevelBase::ReportStart()
+{
+    const int playCount = CountPlay();
+    if (playCount > 0) {
+        Analytics::LevelStart(Place(), ListIndex(), IsContinue(), GetStartType(), playCount);
+    }
+}
+
+// Failing.
+
+void MapLevelBase::OnViewMissing()
+{
+    step = { ErrorType::Other, "LoadView fail" };
+    LoadFail(std::make_exception_ptr(engine::InvalidOperation("the level's screen could not be loaded")));
+}
+
+void MapLevelBase::LoadFail(const std::exception_ptr& failure)
+{
+    FirebaseUtil::LogMessage(engine::EnumName(step.type) + ":" + step.message);
+    FirebaseUtil::SetCustomData("MapLevelBaseLoadError",
+        "\nLevelType:" + engine::EnumName(LevelType()) + "\nmapID:" + MapID()
+            + "\nother:" + engine::DescribeFailure(failure));
+    FirebaseUtil::LogException(failure, step.message);
+
+    const auto self = shared_from_this();
+    LevelManager::Instance()->LoadFailUnLoadCurrentLevelAndUi([self] { std::exchange(self->loadedFailAction, {})(); });
+    CoroutineTools::Instance()->StartRoutine(DelayClose(self));
+}
+
+engine::Task<> MapLevelBase::DelayClose(std::shared_ptr<MapLevelBase>)
+{
+    co_await engine::Seconds(SecondsUntilHome);
+    if (const auto curtain = ViewMgr::Instance()->GetView<LoadingView>()) {
+        curtain->CloseLoading();
+    }
+    ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+    TipUtil::ShowTip("Load Level Failed!!");
+}
+
+// Unloading. A step that fails is reported, and the next one goes on.
+
+void MapLevelBase::UnLoadLevel(engine::Action completeAction)
+{
+    loading.Stop();
+    EventMgr::Instance().RemoveListener<SetBgMuteEvent>({ this, &MapLevelBase::OnSetBgMute });
+    LevelManager::Instance()->ClosePropertyHintTime();
+    unloadCompleteAction = std::move(completeAction);
+    CrashReports::Guard([this] { OnUnLoadLevelBefore(); });
+    CoroutineTools::Instance()->StartRoutine(UnLoad(shared_from_this()));
+}
+
+engine::Task<> MapLevelBase::UnLoad(std::shared_ptr<MapLevelBase>)
+{
+    GameTouchManager::Instance()->StopTouch();
+    EliminateManager::Instance()->StopEliminate();
+    GameTouchManager::Instance()->DisableShield();
+    co_await UnLoadScenes();
+    AssetBundleMgr::UnloadAllAssetBundles();
+    thisLevelAssetBundles.clear();
+    CrashReports::Guard([this] { OnUnLoadLeveled(); });
+    std::exchange(unloadCompleteAction, {})();
+}
+
+void MapLevelBase::OnUnLoadLevelBefore()
+{
+    QueueTaskManager::Instance().ClearQueueTaskList(QueueTaskScenesType::Normal);
+}
+
+void MapLevelBase::OnUnLoadLeveled()
+{
+    EventMgr::Instance().Raise(UnLoadLeveledEvent());
+}
+
+void MapLevelBase::SetOrder(const Ref<Object>& object, int start)
+{
+    const auto renderers = object->FindComponents<engine::SpriteRenderer>(true);
+    int lowest = 0; // placed content is made for this: an order of 0 begins the search anew
+    for (const auto& renderer : renderers) {
+        const int order = renderer->SortingOrder();
+        lowest = lowest == 0 ? order : std::min(lowest, order);
+    }
+    for (const auto& renderer : renderers) {
+        renderer->SetSortingOrder(start + renderer->SortingOrder() - lowest);
+    }
+}
+
+} // namespace vistoro

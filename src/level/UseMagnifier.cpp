@@ -1,0 +1,96 @@
+#include "level/UseMagnifier.h"
+
+#include "engine/anim/Tween.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr float PulseSeconds = 0.65f; // one way
+
+} // namespace
+
+void UseMagnifier::Describe(engine::Type<UseMagnifier>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("narrow", &UseMagnifier::narrow);
+    type.Field("maxNarrow", &UseMagnifier::maxNarrow);
+    type.Field("UpdateFrequency", &UseMagnifier::UpdateFrequency);
+}
+
+void UseMagnifier::ShowCircle(const Ref<Object>& item)
+{
+    if (!item) {
+        return;
+    }
+    followTransform = item;
+    isShowing = true;
+    const Ref<Object> circle(&GetObject());
+    circle->SetActive(true);
+    engine::KillTweens(circle);
+    GetTransform().SetLocalScale(maxNarrow);
+    engine::ScaleTo(circle, narrow, PulseSeconds).SetLoops(-1, engine::Loop::BackAndForth);
+    FollowNow();
+    SetButton(false);
+}
+
+void UseMagnifier::ResetPos()
+{
+    followTransform = nullptr;
+    engine::KillTweens(Ref<Object>(&GetObject()));
+    GetObject().SetActive(false);
+    if (std::exchange(isShowing, false)) {
+        SetButton(true);
+    }
+}
+
+void UseMagnifier::SetButton(bool isInteractable)
+{
+    const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
+    if (shell && shell->LevelViewBase()) {
+        shell->LevelViewBase()->SetDisableADButton(isInteractable);
+    }
+}
+
+void UseMagnifier::OnLateUpdate()
+{
+    if (followTransform && ++updateCount > UpdateFrequency) {
+        FollowNow();
+    }
+}
+
+void UseMagnifier::FollowNow()
+{
+    updateCount = 0;
+    GetTransform().SetPosition(GetCenterPoint(*followTransform));
+}
+
+engine::Vector3 UseMagnifier::GetCenterPoint(const Object& item)
+{
+    const auto pictures = item.FindComponents<engine::SpriteRenderer>(true);
+    if (pictures.empty()) {
+        const engine::Vector3 place = item.GetTransform().Position();
+        return { place.x, place.y, 0 };
+    }
+    engine::Rect box = pictures.front()->WorldBounds();
+    for (const auto& picture : pictures) {
+        const engine::Rect other = picture->WorldBounds();
+        const float right = std::max(box.Right(), other.Right()), top = std::max(box.Top(), other.Top());
+        box.x = std::min(box.x, other.x);
+        box.y = std::min(box.y, other.y);
+        box.width = right - box.x;
+        box.height = top - box.y;
+    }
+    return { box.Center().x, box.Center().y, 0 };
+}
+
+} // namespace vistoro

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/MyRect.h"
+#include "engine/scene/Object.h"
+#include "engine/types/OrderedMap.h"
+
+#include <string>
+#include <vector>
+
+namespace vistoro {
+
+/// A thing that is still to be found.
+struct AreaItem {
+    engine::Ref<engine::Object> Transform;
+    std::string prefabName; ///< its kind
+};
+
+/// What is still hidden in each quarter of a picture. Quarters are numbered as in
+/// `UnlockAreaManager`. Their order here is that in which their first things came, and
+/// within a quarter things keep theirs: the magnifier shows the last one.
+class FindAreas {
+public:
+    using Items = engine::OrderedMap<int, std::vector<AreaItem>>;
+
+    void SetTile(engine::Vector2 size) { tile = size; } ///< of the picture, world units
+    int GetAreaNum(engine::Vector2 point) const; ///< 4 for what lies beside the picture
+
+    void Add(const engine::Ref<engine::Object>& item, const std::string& kind);
+    void Remove(const engine::Ref<engine::Object>& item); ///< a report when it isn't there
+    void Clear() { items.clear(); }
+
+    const Items& All() const { return items; }
+    int Count() const;
+    std::vector<engine::Ref<engine::Object>> Objects() const;
+    std::vector<int> AreasOf(const std::string& kind) const; ///< that still hold one, ascending
+    /// The things in these quarters, in order.
+    std::vector<AreaItem> In(const std::vector<int>& areas) const;
+
+private:
+    engine::Vector2 tile;
+    Items items;
+};
+
+} // namespace vistoro
