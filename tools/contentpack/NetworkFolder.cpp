@@ -1,7 +1,7 @@
 #include "contentpack/NetworkFolder.h"
 
-#include "content/CDNConst.h"
 #include "content/HTXOR.h"
+#include "data/CDNConst.h"
 #include "data/TypesMapConfig.h"
 #include "engine/json/Json.h"
 

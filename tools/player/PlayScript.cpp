@@ -9,11 +9,11 @@
 #include "engine/device/Device.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
-#include "engine/input/Touches.h"
 #include "engine/render/Painter.h"
 #include "engine/text/Texts.h"
 #include "engine/types/EnumNames.h"
 #include "player/Finder.h"
+#include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ using namespace engine;
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
+constexpr double FrameLength = Hand::FrameLength;
 constexpr double DefaultLimit = 20; // seconds that `until` waits
 
 std::vector<std::string> CutWords(const std::string& text)
@@ -158,6 +158,7 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
   map ID                       the map's picture alone, whole, in place of the game
+  level ID [FindIt]            the game, and in it this level, opened from the home screen
 
 Playing:
   run S                        S seconds of game time
@@ -168,6 +169,8 @@ Playing:
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
   back   key NAME   type TEXT
+  find N | find all            finds the next hidden things of the level, by touches alone
+  wait idle                    until no popup, flight or camera move is running
   option NAME [VALUE]          sets a developer option, or presses it
 
 Looking:
@@ -331,37 +334,19 @@ Vector2 PlayScript::Place(const std::vector<std::string>& words, std::size_t fir
         options.windowSize.y - static_cast<float>(Number(words[first + 1])) };
 }
 
-void PlayScript::Drag(Vector2 from, Vector2 to, double seconds)
+bool PlayScript::ExecuteLevel(const Line& line)
 {
-    const int frames = std::max(2, static_cast<int>(seconds / FrameLength));
-    Touches::ScriptDown(from);
-    Step();
-    for (int i = 1; i <= frames; ++i) {
-        Touches::ScriptMove(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
-        Step();
+    LevelPlayer player(hand);
+    if (line.words[0] == "level") {
+        player.Open(Word(line, 1), line.words.size() > 2 ? line.words[2] : "FindIt");
+    } else if (line.words[0] == "find") {
+        Word(line, 1) == "all" ? player.FindAll() : player.Find(static_cast<int>(Number(line.words[1])));
+    } else if (line.words[0] == "wait" && Word(line, 1) == "idle") {
+        player.WaitIdle();
+    } else {
+        return false;
     }
-    Touches::ScriptUp();
-    Step();
-}
-
-void PlayScript::Pinch(Vector2 center, float from, float to, double seconds)
-{
-    const int frames = std::max(2, static_cast<int>(seconds / FrameLength));
-    const auto fingers = [center](float distance) {
-        return std::pair(center - Vector2 { distance / 2, 0 }, center + Vector2 { distance / 2, 0 });
-    };
-    Touches::ScriptDown(fingers(from).first, 0);
-    Touches::ScriptDown(fingers(from).second, 1);
-    Step();
-    for (int i = 1; i <= frames; ++i) {
-        const auto [left, right] = fingers(from + (to - from) * static_cast<float>(i) / static_cast<float>(frames));
-        Touches::ScriptMove(left, 0);
-        Touches::ScriptMove(right, 1);
-        Step();
-    }
-    Touches::ScriptUp(0);
-    Touches::ScriptUp(1);
-    Step();
+    return true;
 }
 
 void PlayScript::Execute(const Line& line)
@@ -378,6 +363,9 @@ void PlayScript::Execute(const Line& line)
     }
     if (app == nullptr) {
         Start();
+    }
+    if (ExecuteLevel(line)) {
+        return;
     }
     const std::string& command = line.words[0];
     const auto number = [&](std::size_t word) { return static_cast<float>(Number(Word(line, word))); };
@@ -404,19 +392,13 @@ void PlayScript::Execute(const Line& line)
             throw InvalidOperation(fmt::format("'{}' did not show within {} s", name, limit));
         }
     } else if (command == "tap") {
-        Touches::ScriptDown(targetOrPlace());
-        Step(3);
-        Touches::ScriptUp();
-        Step(2);
+        hand.Tap(targetOrPlace());
     } else if (command == "hold") {
-        Touches::ScriptDown(targetOrPlace());
-        StepSeconds(Number(line.words.back()));
-        Touches::ScriptUp();
-        Step(2);
+        hand.Hold(targetOrPlace(), Number(line.words.back()));
     } else if (command == "drag") {
-        Drag(Place(line.words, 1), Place(line.words, 3), Number(Word(line, 5)));
+        hand.Drag(Place(line.words, 1), Place(line.words, 3), Number(Word(line, 5)));
     } else if (command == "pinch") {
-        Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
+        hand.Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
             static_cast<float>(Number(Word(line, 4))), Number(Word(line, 5)));
     } else if (command == "back") {
         Keys::ScriptPress(Key::Back);

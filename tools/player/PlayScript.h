@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/types/Vector.h"
+#include "player/Hand.h"
 
 #include <filesystem>
 #include <memory>
@@ -37,8 +38,7 @@ private:
     void Step(int frames = 1, double patience = 1); ///< seconds that a frame waits for loads
     void StepSeconds(double seconds);
     bool StepUntil(const std::function<bool()>& condition, double limitSeconds);
-    void Drag(engine::Vector2 from, engine::Vector2 to, double seconds);
-    void Pinch(engine::Vector2 center, float from, float to, double seconds);
+    bool ExecuteLevel(const Line& line); ///< one of those that play a level
     engine::Vector2 Place(const std::vector<std::string>& words, std::size_t first) const;
     void SavePicture(const std::string& name) const;
     void SaveText(const std::string& name, const std::string& text) const;
@@ -49,6 +49,7 @@ private:
     engine::AppOptions options;
     std::vector<std::pair<std::string, std::string>> settings; // for after the start
     std::unique_ptr<engine::App> app;
+    Hand hand { [this] { Step(); } };
     std::vector<double> frameTimes; // milliseconds
 
     struct LogKeeper;

@@ -1,0 +1,293 @@
+#include "player/LevelPlayer.h"
+
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/DrawingOrder.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "level/GameTouchManager.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+#include "level/MainLevel.h"
+#include "level/MapLevelBase.h"
+#include "level/QueueTaskManager.h"
+#include "player/Finder.h"
+#include "widgets/FoundItemFlight.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace player {
+
+using namespace engine;
+using vistoro::GameTouchManager;
+using vistoro::LevelManager;
+using vistoro::ViewMgr;
+
+namespace {
+
+constexpr double Patience = 20; // seconds for one answer of the game
+constexpr double LoadPatience = 60; // seconds for a download or a level
+constexpr float FingerSize = 36; // pixels: what is smaller is looked at more closely first
+
+vistoro::MapLevelBase& Level()
+{
+    const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
+    if (LevelManager::LoadType() != LevelManager::ELoadType::Loaded || !shell || shell->MapLevelBase() == nullptr) {
+        throw InvalidOperation("no level is running");
+    }
+    return *shell->MapLevelBase();
+}
+
+bool IsLevelOnTop()
+{
+    const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
+    return !top || dynamic_cast<vistoro::LevelViewBase*>(top.Get()) != nullptr;
+}
+
+/// The part of the screen where a picture can be tapped with comfort.
+Rect Comfortable()
+{
+    const Vector2 screen = Screen::Size();
+    return { screen.x * 0.12f, screen.y * 0.2f, screen.x * 0.76f, screen.y * 0.62f };
+}
+
+Rect PixelsOf(const Object& item)
+{
+    const Rect world = item.FindComponent<SpriteRenderer>(true)->WorldBounds();
+    const Ref<Camera> camera = Camera::Main();
+    const Vector2 from = camera->WorldToScreen({ world.x, world.y });
+    const Vector2 to = camera->WorldToScreen({ world.Right(), world.Top() });
+    return { from.x, from.y, to.x - from.x, to.y - from.y };
+}
+
+bool IsHitAt(const Object& item, Vector2 pixel)
+{
+    const Vector2 screen = Screen::Size();
+    if (!Rect { 0, 0, screen.x, screen.y }.Contains(pixel) || DrawingOrder::Current().Find(pixel).graphic) {
+        return false;
+    }
+    const Ref<Collider> hit = GameTouchManager::Instance()->Cast(pixel);
+    return hit && hit->GetObject().IsBelow(item);
+}
+
+/// From the middle outwards.
+std::vector<Vector2> PointsOn(const Rect& area)
+{
+    constexpr int Steps = 4; // to each side
+    std::vector<Vector2> points;
+    for (int y = -Steps; y <= Steps; ++y) {
+        for (int x = -Steps; x <= Steps; ++x) {
+            const Vector2 offset { static_cast<float>(x), static_cast<float>(y) };
+            points.push_back(offset / (2 * Steps));
+        }
+    }
+    std::ranges::stable_sort(points, {}, &Vector2::Length);
+    for (Vector2& point : points) {
+        point = area.Center() + Vector2 { point.x * area.width, point.y * area.height };
+    }
+    return points;
+}
+
+/// The button that leads on: the one that stands out, or else the largest.
+Ref<Button> MainButton(const Object& view)
+{
+    Ref<Button> best;
+    float bestValue = 0;
+    for (const Ref<Button>& button : view.FindComponents<Button>()) {
+        const Object& object = button->GetObject();
+        const Ref<Object> hit = [&] {
+            const DrawingOrder::Hit found = DrawingOrder::Current().Find(ScreenCenter(object));
+            return found.graphic ? Ref<Object>(&found.graphic->GetObject()) : Ref<Object>();
+        }();
+        if (!button->IsInteractable() || !IsVisible(object) || !hit || !hit->IsBelow(object)) {
+            continue;
+        }
+        const auto image = object.GetComponent<Image>();
+        const bool standsOut = image && image->GetSprite() && image->GetSprite()->Name().ends_with("button-primary");
+        const Vector2 size = RectTransform::Of(Ref<Object>(&button->GetObject()))->Size();
+        const float value = standsOut ? 1e9f : size.x * size.y;
+        if (value > bestValue) {
+            best = button;
+            bestValue = value;
+        }
+    }
+    return best;
+}
+
+} // namespace
+
+void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+{
+    const auto isHome = [] { return ViewMgr::GetTopView() && ViewMgr::GetTopView()->ClassName() == "BackgroundView"; };
+    WaitUntil(
+        [&] { return isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the game's start");
+    if (!isHome()) { // a new player begins in the first map
+        WaitIdle();
+        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+        ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
+        WaitUntil(isHome, "the home screen");
+    }
+    const auto level = vistoro::MainLevel::GetMainLevel(map, vistoro::EMainType::Free);
+    if (!level) {
+        throw InvalidOperation("no level list has the map '" + map + "'");
+    }
+    if (mode != "FindIt") {
+        throw InvalidOperation("there is no mode '" + mode + "'");
+    }
+    level->TryDownLoadAssets();
+    WaitUntil([&] { return level->finditMapAsset->IsAvailable(); }, "the map's files");
+    level->findit->OpenLevel({}, {});
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
+    WaitIdle();
+}
+
+void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::string& what) const
+{
+    for (double waited = 0; !condition(); waited += Hand::FrameLength) {
+        if (waited > LoadPatience) {
+            throw InvalidOperation(what + " did not come");
+        }
+        hand.Wait(Hand::FrameLength);
+    }
+}
+
+bool LevelPlayer::IsIdle()
+{
+    const auto loadType = LevelManager::LoadType();
+    if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading
+        || !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal)) {
+        return false;
+    }
+    const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
+    return !(top && top->PlayAniamtion()) && !FindByClass("ClickedSuccess") && !FindByClass("SuccessEffect")
+        && !FindByClass("GameItem") && !FindByClass("FlyCoin");
+}
+
+void LevelPlayer::WaitIdle() const
+{
+    constexpr int RestingFrames = 10;
+    Vector3 place;
+    int resting = 0;
+    for (double waited = 0; resting < RestingFrames; waited += Hand::FrameLength) {
+        if (waited > Patience) {
+            throw InvalidOperation("the game does not come to rest");
+        }
+        hand.Wait(Hand::FrameLength);
+        const Ref<Camera> camera = Camera::Main();
+        const Vector3 now = camera ? camera->GetTransform().Position() : Vector3();
+        resting = IsIdle() && now == place ? resting + 1 : 0;
+        place = now;
+    }
+}
+
+void LevelPlayer::Find(int count)
+{
+    for (; count > 0; --count) {
+        if (!FindNext()) {
+            throw InvalidOperation(fmt::format("the level is solved; {} more were to be found", count));
+        }
+    }
+}
+
+void LevelPlayer::FindAll()
+{
+    while (FindNext()) { }
+}
+
+/// False when nothing is left to find.
+bool LevelPlayer::FindNext()
+{
+    for (int round = 0; round < 3; ++round) { // a popup may come up between any two taps
+        AnswerPopups();
+        if (LevelManager::LoadType() != LevelManager::ELoadType::Loaded || !IsLevelOnTop()) {
+            return false;
+        }
+        std::vector<Ref<Object>> items = Level().ItemsInReach();
+        if (items.empty()) {
+            return false;
+        }
+        const auto distance = [eye = Camera::Main()->GetTransform().Position().XY()](const Ref<Object>& item) {
+            return (item->GetTransform().Position().XY() - eye).Length();
+        };
+        std::ranges::sort(items, {}, distance);
+        for (const Ref<Object>& item : items) {
+            if (!IsLevelOnTop()) {
+                break;
+            }
+            if (item && ShowAndTap(item)) {
+                return true;
+            }
+        }
+        if (IsLevelOnTop()) {
+            throw InvalidOperation(fmt::format("'{}' can't be reached", items.front() ? items.front()->Name() : "?"));
+        }
+    }
+    throw InvalidOperation("popups come without end");
+}
+
+bool LevelPlayer::ShowAndTap(const Ref<Object>& item) const
+{
+    BringIntoSight(item);
+    const int before = Level().TreasureFindCount();
+    const auto isFound = [&] { return !item || Level().TreasureFindCount() > before; };
+    for (const Vector2 pixel : item ? PointsOn(PixelsOf(*item)) : std::vector<Vector2>()) {
+        if (item && IsHitAt(*item, pixel)) {
+            hand.Tap(pixel);
+            for (int frame = 0; frame < 30 && !isFound(); ++frame) {
+                hand.Wait(Hand::FrameLength);
+            }
+            return isFound();
+        }
+    }
+    return false;
+}
+
+void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
+{
+    constexpr int Tries = 8;
+    const Vector2 screen = Screen::Size(), middle = screen / 2;
+    for (int i = 0; i < Tries && item && IsLevelOnTop(); ++i) {
+        const Rect pixels = PixelsOf(*item);
+        const Vector2 place = pixels.Center(), eye = Camera::Main()->GetTransform().Position().XY();
+        if (!Comfortable().Contains(place)) {
+            const float reach = screen.x * 0.38f; // of one swipe
+            Vector2 way = middle - place;
+            way = way.Length() > reach ? way * (reach / way.Length()) : way;
+            hand.Drag(middle - way / 2, middle + way / 2, 0.15);
+            if ((Camera::Main()->GetTransform().Position().XY() - eye).Length() < 0.001f) {
+                break; // the edge of the picture
+            }
+        } else if (std::min(pixels.width, pixels.height) < FingerSize
+            && Camera::Main()->Size() > GameTouchManager::Instance()->minScale * 1.1f) {
+            hand.Pinch(middle, screen.x * 0.2f, screen.x * 0.6f, 0.3);
+        } else {
+            break;
+        }
+    }
+}
+
+void LevelPlayer::AnswerPopups() const
+{
+    WaitIdle();
+    for (double waited = 0; !IsLevelOnTop(); waited += 0.5) {
+        if (waited > Patience) {
+            throw InvalidOperation("'" + ViewMgr::GetTopView()->ClassName() + "' doesn't close");
+        }
+        const Ref<Button> button = MainButton(ViewMgr::GetTopView()->GetObject());
+        hand.Tap(button ? ScreenCenter(button->GetObject()) : Screen::Size() / 2);
+        hand.Wait(0.5);
+        if (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
+            return; // the answer has led out of the level
+        }
+        WaitIdle();
+    }
+}
+
+} // namespace player

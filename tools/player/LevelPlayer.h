@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "player/Hand.h"
+
+#include <functional>
+#include <string>
+
+namespace player {
+
+/// Plays the running level the way a player does, by touches alone: drags and zooms until a
+/// hidden thing is on the screen, free of widgets and of what lies over it, and taps it.
+/// Whatever comes up on the way is answered by its main button. So a level that this
+/// player solves can be solved.
+class LevelPlayer {
+public:
+    explicit LevelPlayer(const Hand& hand) : hand(hand) { }
+
+    /// Leads home from wherever the game has begun, and opens this level there.
+    void Open(const std::string& map, const std::string& mode) const;
+
+    /// Finds this many things. An `InvalidOperation` that names the thing that can't be reached.
+    void Find(int count);
+    /// Until the level is passed.
+    void FindAll();
+
+    /// Until no popup is coming or going, nothing flies, and the camera rests.
+    void WaitIdle() const;
+
+private:
+    static bool IsIdle();
+    void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
+    bool FindNext();
+    void AnswerPopups() const;
+    bool ShowAndTap(const engine::Ref<engine::Object>& item) const;
+    void BringIntoSight(const engine::Ref<engine::Object>& item) const;
+
+    const Hand& hand;
+};
+
+} // namespace player
