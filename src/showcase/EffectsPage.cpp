@@ -1,5 +1,6 @@
 #include "showcase/EffectsPage.h"
 
+#include "core/ViewMgr.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
@@ -8,6 +9,7 @@
 #include "widgets/CoinBar.h"
 #include "widgets/FlyCoinAtLevelView.h"
 #include "widgets/FlyingItemController.h"
+#include "widgets/ItemGetEffectView.h"
 #include "widgets/LevelErrorItem.h"
 #include "widgets/ShowItemEffectManager.h"
 #include "widgets/SuccessEffect.h"
@@ -41,10 +43,12 @@ void EffectsPage::Describe(Type<EffectsPage>& type)
     type.Operation("Ring", &EffectsPage::Ring);
     type.Operation("PopBalloon", &EffectsPage::PopBalloon);
     type.Operation("Swarm", &EffectsPage::Swarm);
+    type.Operation("GetProps", &EffectsPage::GetProps);
 }
 
 void EffectsPage::OnStart()
 {
+    ViewMgr::Instance()->InitViewMgr(false);
     SetCurrent(this);
     BalloonEffect::SetTemplate(burst);
     coinBar->SetCoinText(coins);
@@ -103,6 +107,13 @@ void EffectsPage::Swarm()
 {
     GetObject().FindComponent<Talvo::VFX::FlyingItemController>()->StartFlying(
         10, coinBar->GetTransform().Position(), Ease::InOutSine);
+}
+
+void EffectsPage::GetProps()
+{
+    ViewMgr::Instance()->ShowView<ItemGetEffectView>({ .opened = [](const Ref<ItemGetEffectView>& view) {
+        view->SetData({ { PropsType::Compass, 3 }, { PropsType::Magnifier, 3 }, { PropsType::Hourglasses, 3 } });
+    } });
 }
 
 } // namespace showcase

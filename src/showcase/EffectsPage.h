@@ -28,6 +28,7 @@ public:
     void Ring(); ///< on and off
     void PopBalloon();
     void Swarm();
+    void GetProps(); ///< as after a bag was bought
 
     std::string ClassName() const override { return "effects"; }
     std::string ViewName() const override { return "effects"; }

@@ -9,6 +9,7 @@
 #include "showcase/Pages.h"
 #include "showcase/PictureCamera.h"
 #include "showcase/SoundSettings.h"
+#include "showcase/WidgetsPage.h"
 
 namespace showcase {
 
@@ -23,7 +24,9 @@ void RegisterShowcaseTypes()
     TypeRegistry::Register<Pages>();
     TypeRegistry::Register<PictureCamera>();
     TypeRegistry::Register<PostcardCell>();
+    TypeRegistry::Register<SheetView>();
     TypeRegistry::Register<SoundSettings>();
+    TypeRegistry::Register<WidgetsPage>();
 }
 
 } // namespace showcase

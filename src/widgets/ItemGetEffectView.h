@@ -15,7 +15,8 @@ namespace vistoro {
 /// Shows what a bought bag has brought: one icon for each kind of prop pops up in a row and
 /// flies to its button in the level, see `GameItem`. It closes itself after the last one.
 ///
-///     ViewMgr::Instance()->ShowView<ItemGetEffectView>([items](const auto& view) { view->SetData(items); });
+///     const auto show = [items](const engine::Ref<ItemGetEffectView>& view) { view->SetData(items); };
+///     ViewMgr::Instance()->ShowView<ItemGetEffectView>({ .opened = show });
 class ItemGetEffectView : public ViewBase {
 public:
     static void Describe(engine::Type<ItemGetEffectView>& type);

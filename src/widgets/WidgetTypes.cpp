@@ -4,9 +4,14 @@
 #include "widgets/AdapterSafeArea.h"
 #include "widgets/AnimationCurvePreinstall.h"
 #include "widgets/AnimationVanish.h"
+#include "widgets/AripartLine.h"
+#include "widgets/ArrowAnimation.h"
 #include "widgets/BalloonEffect.h"
+#include "widgets/BeginBone.h"
 #include "widgets/ButtonAnimation.h"
 #include "widgets/ButtonToggle.h"
+#include "widgets/ChangeImageWidth.h"
+#include "widgets/ChangePositionDotX.h"
 #include "widgets/CoinBar.h"
 #include "widgets/CoinLabelView.h"
 #include "widgets/DiffusionEffect.h"
@@ -17,14 +22,24 @@
 #include "widgets/FlyingItem.h"
 #include "widgets/FlyingItemController.h"
 #include "widgets/GameItem.h"
+#include "widgets/GradientText.h"
+#include "widgets/HalfPageAnimation.h"
+#include "widgets/HorizontalBgTextLayout.h"
 #include "widgets/ItemGetEffectView.h"
 #include "widgets/LevelErrorItem.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
+#include "widgets/MulSliderWidget.h"
+#include "widgets/PropsItemWidget.h"
 #include "widgets/PropsTrailWidget.h"
 #include "widgets/RotateSelf.h"
+#include "widgets/SceneMarks.h"
+#include "widgets/SetCenter.h"
 #include "widgets/ShowItemEffect_Circle.h"
+#include "widgets/SpineSequence.h"
 #include "widgets/SuccessEffect.h"
+#include "widgets/TextPro.h"
+#include "widgets/TextProQuad.h"
 #include "widgets/WaveAnimation.h"
 
 namespace vistoro {
@@ -62,6 +77,26 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<Talvo::VFX::FlyingItemController>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingStar>();
     engine::TypeRegistry::Register<Talvo::VFX::TalvoVFXRoot>();
+
+    engine::TypeRegistry::Register<AnimationSendEvent>();
+    engine::TypeRegistry::Register<AripartLine>();
+    engine::TypeRegistry::Register<ArrowAnimation>();
+    engine::TypeRegistry::Register<BeginBone>();
+    engine::TypeRegistry::Register<ChangeImageWidth>();
+    engine::TypeRegistry::Register<ChangePositionDotX>();
+    engine::TypeRegistry::Register<ComponentDependency>();
+    engine::TypeRegistry::Register<DontDestroy>();
+    engine::TypeRegistry::Register<GradientText>();
+    engine::TypeRegistry::Register<HalfPageAnimation>();
+    engine::TypeRegistry::Register<Help>();
+    engine::TypeRegistry::Register<HorizontalBgTextLayout>();
+    engine::TypeRegistry::Register<MulSliderWidget>();
+    engine::TypeRegistry::Register<PropsItemWidget>();
+    engine::TypeRegistry::Register<SceneUIHelperEditorMarker>();
+    engine::TypeRegistry::Register<SetCenter>();
+    engine::TypeRegistry::Register<SpineSequence>();
+    engine::TypeRegistry::Register<TextPro>();
+    engine::TypeRegistry::Register<TextProQuad>();
 }
 
 } // namespace vistoro

@@ -9,7 +9,9 @@
 #include "widgets/CoinLabelView.h"
 #include "widgets/FlyCoin.h"
 #include "widgets/FlyCoinAtLevelView.h"
+#include "widgets/ItemGetEffectView.h"
 #include "widgets/LevelScreen.h"
+#include "widgets/PropButtonEvents.h"
 
 namespace vistoro {
 namespace {
@@ -24,6 +26,9 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::LevelLayer; }
     EViewShow ViewShow() const override { return EViewShow::None; }
     EViewClose ViewClose() const override { return EViewClose::None; }
+    Ref<engine::Object> CompassButton() const override { return compass; }
+
+    Ref<engine::Object> compass;
 };
 
 class CoinFlightsTest : public test::ViewsTest {
@@ -68,8 +73,8 @@ TEST_F(CoinFlightsTest, EveryCoinBringsItsShareAndTheSumIsExact)
     const struct {
         int start, sum;
         std::vector<std::string> texts;
-    } cases[] = { { 100, 25, { "100", "104", "108", "112", "116", "120", "125" } }, { 10, 3, { "10", "11", "12", "13" } },
-        { 7, 0, { "7" } } };
+    } cases[] = { { 100, 25, { "100", "104", "108", "112", "116", "120", "125" } },
+        { 10, 3, { "10", "11", "12", "13" } }, { 7, 0, { "7" } } };
     const auto bar = Make<CoinBar>("Widgets/CoinBar");
     for (const auto& each : cases) {
         int closed = 0;
@@ -115,6 +120,40 @@ TEST_F(CoinFlightsTest, FlightsThatOverlapAllCloseAndKeepThePanelDown)
     engine::Start(Ask(&answers));
     ASSERT_TRUE(app->StepUntil([&] { return answers.size() == 4; }));
     EXPECT_FALSE(answers[3]);
+}
+
+TEST_F(CoinFlightsTest, BoughtPropsFlyToTheirButtonsAndTheViewCloses)
+{
+    const auto screen = OpenLevel();
+    const Ref<engine::Object> button = engine::Object::Create("Compass", &screen->GetObject());
+    dynamic_cast<PlainLevelScreen&>(*screen).compass = button;
+    PlayerDataMgr::Instance().playerData->CompassCount = 5;
+    std::string log;
+    EventMgr::Instance().AddListener<CompassDoScaleSetCountTextEvent>(
+        [&](const CompassDoScaleSetCountTextEvent& event) { log += std::to_string(event.setCount); });
+    EventMgr::Instance().AddListener<CompassDoScaleEvent>([&](const CompassDoScaleEvent&) { log += "!"; });
+    using Items = std::vector<ItemGetEffectView::AnimationItem>;
+    const Items compassAndHourglass { { PropsType::Compass, 3 }, { PropsType::Hourglasses, 1 } };
+
+    Show<ItemGetEffectView>()->SetData(compassAndHourglass);
+    Step(90);
+    EXPECT_EQ(log, "2"); // what the player had before
+    Step(10);
+    EXPECT_EQ(log, "2!");
+    EXPECT_TRUE(views->IsViewShow<ItemGetEffectView>());
+    Step(75);
+    EXPECT_FALSE(views->IsViewShow<ItemGetEffectView>());
+
+    Show<ItemGetEffectView>()->SetData(compassAndHourglass);
+    Step(10);
+    engine::Destroy(button); // the player leaves the level
+    Step(115);
+    EXPECT_EQ(log, "2!2");
+    EXPECT_FALSE(views->IsViewShow<ItemGetEffectView>());
+
+    Show<ItemGetEffectView>()->SetData({ { PropsType::Coin, 1 } }); // has no picture there
+    Step();
+    EXPECT_FALSE(views->IsViewShow<ItemGetEffectView>());
 }
 
 TEST_F(CoinFlightsTest, TheLabelFollowsThePlayersCoinsOrRollsToThem)

@@ -1,0 +1,101 @@
+#include "widgets/HalfPageAnimation.h"
+
+#include "core/ViewBase.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+
+namespace vistoro {
+
+using engine::RectTransform;
+using engine::Vector2;
+
+namespace {
+
+constexpr float SlideTime = 0.35f; // seconds
+constexpr float StaysAbove = 0.8f; // of the way up; released below that, the sheet closes
+
+} // namespace
+
+void HalfPageAnimation::Describe(engine::Type<HalfPageAnimation>& type)
+{
+    type.Base<Component>();
+    type.Field("moveAnimationRect", &HalfPageAnimation::moveAnimationRect);
+    type.Field("moveAnimationEndRect", &HalfPageAnimation::moveAnimationEndRect);
+    type.Field("bgImage", &HalfPageAnimation::bgImage);
+}
+
+void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
+{
+    viewBase = view;
+    openPlace = moveAnimationRect->AnchoredPosition();
+    openVeil = bgImage->Alpha();
+    moveAnimationRect->SetAnchoredPosition(ClosedPlace());
+}
+
+Vector2 HalfPageAnimation::ClosedPlace() const
+{
+    const engine::Transform& parent = moveAnimationRect->GetObject().Parent()->GetTransform();
+    const engine::Vector3 mark = parent.ToLocal(moveAnimationEndRect->Position());
+    return moveAnimationRect->AnchoredPosition() + (mark - moveAnimationRect->LocalPosition()).XY();
+}
+
+void HalfPageAnimation::ShowAnimation()
+{
+    Slide(openPlace, openVeil).SetEase(engine::Ease::Linear).OnComplete({ this, [this] { isSliding = false; } });
+}
+
+void HalfPageAnimation::CloseAnimation()
+{
+    Slide(ClosedPlace(), 0).OnComplete({ this, [this] {
+                                            isSliding = false;
+                                            viewBase->CloseSelf();
+                                        } });
+}
+
+engine::Tween HalfPageAnimation::Slide(Vector2 place, float veil)
+{
+    engine::KillTweens(moveAnimationRect); // a sheet on its way out may be called back
+    engine::KillTweens(bgImage);
+    isSliding = true;
+    engine::FadeTo(bgImage, veil, SlideTime);
+    return engine::MoveAnchored(moveAnimationRect, place, SlideTime);
+}
+
+void HalfPageAnimation::OnDrag(const engine::PointerEvent& event)
+{
+    if (isSliding) {
+        grip.reset();
+        return;
+    }
+    const auto parent = RectTransform::Of(moveAnimationRect->GetObject().Parent());
+    const float finger = parent->ScreenToLocal(event.position).y;
+    if (!grip) {
+        grip = { event.pointer, moveAnimationRect->AnchoredPosition().y - finger };
+    } else if (grip->pointer == event.pointer) {
+        MoveTo(finger + grip->distance);
+    }
+}
+
+void HalfPageAnimation::MoveTo(float height)
+{
+    const float closed = ClosedPlace().y;
+    if (height > openPlace.y || height < closed) {
+        return;
+    }
+    const Vector2 place = moveAnimationRect->AnchoredPosition();
+    bgImage->SetAlpha(openVeil * (place.y - closed) / (openPlace.y - closed));
+    moveAnimationRect->SetAnchoredPosition({ place.x, height });
+}
+
+void HalfPageAnimation::OnEndDrag(const engine::PointerEvent& event)
+{
+    if (grip && grip->pointer != event.pointer) {
+        return;
+    }
+    grip.reset();
+    const float closed = ClosedPlace().y;
+    const bool stays = moveAnimationRect->AnchoredPosition().y - closed > StaysAbove * (openPlace.y - closed);
+    stays ? ShowAnimation() : CloseAnimation();
+}
+
+} // namespace vistoro

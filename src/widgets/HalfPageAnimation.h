@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/anim/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/PointerEvents.h"
+
+#include <optional>
+
+namespace engine {
+class Image;
+class RectTransform;
+} // namespace engine
+
+namespace vistoro {
+
+class ViewBase;
+
+/// Makes a view a sheet that comes up from the lower edge while the veil behind it
+/// darkens. A finger can pull it down: a little, and it springs back; further, and it
+/// leaves and takes its view along. The view itself then has no animations.
+///
+///     void OnInitView() override { sheet->Init(this); }
+///     void OnShow(const ViewDatas&) override { sheet->ShowAnimation(); }
+///     void Back() override { sheet->CloseAnimation(); }
+class HalfPageAnimation : public engine::Component, public engine::DragHandler {
+public:
+    static void Describe(engine::Type<HalfPageAnimation>& type);
+
+    /// Once. The sheet stands where it will be when it is open, and goes out of sight.
+    void Init(const engine::Ref<ViewBase>& view);
+    void ShowAnimation();
+    void CloseAnimation(); ///< and closes the view
+
+    void OnDrag(const engine::PointerEvent& event) override;
+    void OnEndDrag(const engine::PointerEvent& event) override;
+
+private:
+    /// The finger that pulls the sheet, and how far above it the sheet's place is.
+    struct Grip {
+        int pointer = 0;
+        float distance = 0;
+    };
+    engine::Tween Slide(engine::Vector2 place, float veil);
+    void MoveTo(float height);
+    engine::Vector2 ClosedPlace() const;
+
+    engine::Ref<engine::RectTransform> moveAnimationRect; // the sheet
+    engine::Ref<engine::RectTransform> moveAnimationEndRect; // marks where it is when it is closed
+    engine::Ref<engine::Image> bgImage; // the veil
+    engine::Ref<ViewBase> viewBase;
+
+    // Places are the sheet's anchored positions, which hold when the window changes its shape.
+    engine::Vector2 openPlace;
+    float openVeil = 0; // the veil's alpha
+    bool isSliding = false; // by itself; fingers are ignored meanwhile
+    std::optional<Grip> grip;
+};
+
+} // namespace vistoro

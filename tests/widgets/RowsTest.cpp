@@ -1,0 +1,84 @@
+#include "Game.h"
+#include "engine/text/Label.h"
+#include "support/ViewTest.h"
+#include "widgets/ChangePositionDotX.h"
+#include "widgets/HorizontalBgTextLayout.h"
+#include "widgets/SetCenter.h"
+
+namespace vistoro {
+namespace {
+
+using engine::Object;
+using engine::Ref;
+
+class RowsTest : public engine::test::ViewTest {
+protected:
+    RowsTest() { RegisterGameTypes(); }
+
+    /// Three elements 100, 40 and 60 wide, the last one hung by its left edge, and this component.
+    Ref<Object> MakeRow(const std::string& component)
+    {
+        return Make(R"({ "name": "Row", "rect": { "size": [600, 100] }, "components": [ )" + component + R"( ],
+            "children": [ { "name": "A", "rect": { "size": [100, 50], "position": [7, 5] } },
+                { "name": "B", "rect": { "size": [40, 50] } },
+                { "name": "C", "rect": { "size": [60, 50], "pivot": [0, 0.5] } } ] })");
+    }
+    static std::vector<float> MiddlesOf(const Ref<Object>& row)
+    {
+        std::vector<float> middles;
+        for (const auto& child : row->Children()) {
+            middles.push_back(AreaOf(child).Center().x);
+        }
+        return middles;
+    }
+};
+
+TEST_F(RowsTest, ElementsStandSideBySideAroundTheMiddle)
+{
+    const auto even = MakeRow(R"({ "type": "SetCenter", "space": 10, "rectTransforms": ["A", "B", "C"] })");
+    even->GetComponent<SetCenter>()->ShowUI();
+    Step();
+    EXPECT_EQ(MiddlesOf(even)[0], 7);
+    Step();
+    EXPECT_EQ(MiddlesOf(even), (std::vector<float> { -60, 20, 80 }));
+    EXPECT_EQ(RectOf(even->Child(0)).AnchoredPosition().y, 5);
+
+    const auto uneven =
+        MakeRow(R"({ "type": "ChangePositionDotX", "spaces": [10, 30], "rectTransforms": ["A", "B", "C"] })");
+    uneven->GetComponent<ChangePositionDotX>()->ChangePosition();
+    Step();
+    EXPECT_EQ(MiddlesOf(uneven), (std::vector<float> { -70, 10, 90 }));
+}
+
+TEST_F(RowsTest, TextsShareTheLargestSizeThatFits)
+{
+    const auto back = Make(R"({ "name": "Back", "rect": { "size": [500, 100] },
+        "components": [ { "type": "HorizontalBgTextLayout", "bgRect": "Back", "rectTransforms": ["Icon", "One", "Two"],
+            "spaces": [10, 10], "TextMaxFontSize": 50, "TextMinFontSize": 20 } ],
+        "children": [ { "name": "Icon", "rect": { "size": [80, 80] } },
+            { "name": "One", "components": [ { "type": "Label", "wraps": false }, { "type": "SizeFitter", "width": true } ] },
+            { "name": "Two", "components": [ { "type": "Label", "wraps": false }, { "type": "SizeFitter", "width": true } ] } ] })");
+    const auto one = back->Find("One")->GetComponent<engine::Label>();
+    const auto two = back->Find("Two")->GetComponent<engine::Label>();
+    const auto fit = [&](const std::string& text) {
+        one->SetText(text);
+        two->SetText("12");
+        back->GetComponent<HorizontalBgTextLayout>()->ChangePosition();
+        Step();
+        EXPECT_EQ(one->FontSize(), two->FontSize());
+        return one->FontSize();
+    };
+    EXPECT_EQ(fit("short"), 50);
+
+    const float size = fit("a text with more letters");
+    EXPECT_GT(size, 20);
+    EXPECT_LT(size, 50);
+    const engine::Rect first = AreaOf(back->Child(0)), last = AreaOf(back->Child(2));
+    EXPECT_LT(last.Right() - first.x, 500);
+    EXPECT_NEAR(last.Right() + first.x, 0, 1);
+
+    EXPECT_EQ(fit("a text with so many letters that no size at all is small enough for it to fit"), 50);
+}
+
+} // namespace
+} // namespace vistoro
