@@ -20,8 +20,8 @@ struct NewPictureViewData {
     EMainType eMainType = EMainType::Free;
 };
 
-/// For `NewAreaUnlockView`: another quarter of the picture is open. Whichever way the view
-/// closes, it runs `unlockMapArea` once.
+/// For `NewAreaUnlockView`: another quarter of the picture is open. Whatever the player
+/// answers, the view runs `unlockMapArea` once; not when the level goes meanwhile.
 struct NewAreaUnlockData {
     std::string mapId;
     int area = 0;

@@ -4,6 +4,7 @@
 #include "level_screens/LevelPauseView.h"
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
+#include "level_screens/findit/NewAreaUnlockView.h"
 #include "level_screens/findit/TreasureItemsBarUI.h"
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
@@ -25,6 +26,7 @@ void RegisterLevelScreenTypes()
 
     TypeRegistry::Register<LevelPauseView>();
     TypeRegistry::Register<LevelView>();
+    TypeRegistry::Register<NewAreaUnlockView>();
 }
 
 } // namespace vistoro

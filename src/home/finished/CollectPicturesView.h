@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/GameTypes.h"
+#include "core/ViewBase.h"
+#include "engine/types/Curve.h"
+
+#include <string>
+
+namespace engine {
+class Animator;
+class Image;
+class Label;
+} // namespace engine
+
+namespace vistoro {
+
+class FinishedPicture;
+
+/// For `CollectPicturesView`.
+struct CollectPicturesViewData {
+    std::string mapId;
+    std::string mapText; ///< its name
+    bool firstTimePass = true; ///< the picture drops into its frame
+    EMainType eMainType = EMainType::Free;
+    ELevelType levelType = ELevelType::Find_It;
+};
+
+/// The finished picture, large: the player may save it, and then it flies into the folder of
+/// finished pictures on the home screen.
+class CollectPicturesView : public ViewBase {
+public:
+    static void Describe(engine::Type<CollectPicturesView>& type);
+
+    std::string ClassName() const override { return "CollectPicturesView"; }
+    std::string ViewName() const override { return "collect_pictures"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
+    EViewShow ViewShow() const override { return EViewShow::Fade; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+
+    void OnClaim();
+    void OnSave();
+
+    void OnShow(const ViewDatas& datas) override; ///< with `CollectPicturesViewData`
+    void OnClose() override;
+    void Back() override { }
+
+private:
+    void PlayOpening();
+    void OnPictureInPlace();
+    void FlyIntoFolder();
+    void Fly(const engine::Vector3& goal);
+    void OnCollected();
+
+    engine::Ref<engine::Image> bgWhite; ///< the backdrop
+    engine::Ref<FinishedPicture> pictures;
+    engine::Ref<engine::Object> pictureBorder; ///< what stays behind when the picture flies
+    engine::Ref<engine::Object> root; ///< everything else
+    engine::Ref<engine::Object> saveButton;
+    engine::Ref<engine::Label> mapText;
+    engine::Ref<engine::CanvasGroup> componentCanvasGroup, claimButtonCanvasGroup;
+    engine::Ref<engine::Animator> animator; ///< of the picture at rest
+
+    engine::Curve fadeAnimationCurve, scaleAnimationCurve;
+    engine::Curve mainImageMoveAnimationCurve, mainImageScaleAnimationCurve, mainImageRotateAnimationCurve;
+    // Seconds; those of the flight count from its beginning.
+    float scaleAnimationTime = 0.4f;
+    float mainImageMoveStartTime = 0, mainImageMoveTime = 0.8f;
+    float mainImageScaleStartTime = 0, mainImageScaleTime = 0.8f;
+    float mainImageRotateStartTime = 0, mainImageRotateTime = 0.8f;
+    engine::Vector3 mainImageRotateEndValue; ///< degrees
+    engine::Vector3 control; ///< bends the flight; see `CurveUtil::GetBezierPoints`
+
+    CollectPicturesViewData data;
+};
+
+} // namespace vistoro

@@ -1,0 +1,84 @@
+#include "home/finished/FinishedPicture.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/ViewMgr.h"
+#include "engine/render/Texture.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Ref;
+using engine::Vector2;
+
+void FinishedPicture::Describe(engine::Type<FinishedPicture>& type)
+{
+    type.Base<Component>();
+    type.Field("frame", &FinishedPicture::frame);
+    type.Field("picture", &FinishedPicture::picture);
+    type.Field("border", &FinishedPicture::border);
+}
+
+bool FinishedPicture::IsThere(const std::string& mapId)
+{
+    const Ref<MapPictureAsset> file = ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId);
+    return file && file->IsAvailable();
+}
+
+void FinishedPicture::Prepare(const std::string& mapId)
+{
+    if (IsThere(mapId)) {
+        ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId)->GetPictureAsset({});
+    }
+}
+
+void FinishedPicture::Release(const std::string& mapId)
+{
+    if (const Ref<MapPictureAsset> file = ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId)) {
+        file->TryUnloadTexture2D();
+    }
+}
+
+void FinishedPicture::Show(const std::string& mapId)
+{
+    const AssetPicture::Callback loaded { this,
+        [this](const Ref<engine::Texture>& texture, const std::string&) { OnLoaded(texture); } };
+    ResourceSubstitutionManager& files = ResourceSubstitutionManager::Instance();
+    if (IsThere(mapId)) {
+        files.GetMapPictureAsset(mapId)->GetPictureAsset(loaded);
+    } else if (const Ref<MapAsset> map = files.GetMapAsset(mapId)) {
+        map->GetThumbnailAsset(loaded);
+    }
+}
+
+void FinishedPicture::OnLoaded(const Ref<engine::Texture>& texture)
+{
+    picture->SetTexture(texture);
+    picture->SetEnabled(true);
+    const Vector2 room = engine::RectTransform::Of(&GetObject())->Size() - Vector2 { 2 * border, 2 * border };
+    const Vector2 size { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) };
+    const float scale = std::min(room.x / size.x, room.y / size.y);
+    frame->SetSizeDelta(size * scale + Vector2 { 2 * border, 2 * border });
+}
+
+Ref<engine::Texture> FinishedPicture::Picture() const
+{
+    return picture->GetTexture();
+}
+
+Vector2 FinishedPicture::PictureSize() const
+{
+    return frame->Size() - Vector2 { 2 * border, 2 * border };
+}
+
+float FinishedPicture::ScaleToFillScreen() const
+{
+    const Vector2 screen = ViewMgr::Instance()->LayerRoot(EViewLayer::PopLayer)->Size();
+    const Vector2 size = PictureSize();
+    return std::max(screen.x / size.x, screen.y / size.y);
+}
+
+} // namespace vistoro

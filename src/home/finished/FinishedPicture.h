@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace engine {
+class RawImage;
+class RectTransform;
+class Texture;
+} // namespace engine
+
+namespace vistoro {
+
+/// A finished map's picture in its frame, as large as this object's rectangle allows. While
+/// the large picture has not come over the network, the map's thumbnail takes its place.
+///
+/// The large picture takes long to load and much memory, and the screens at the end of a level
+/// show it one after the other: the first one calls `Prepare`, and whoever leads home `Release`.
+class FinishedPicture : public engine::Component {
+public:
+    static void Describe(engine::Type<FinishedPicture>& type);
+
+    static bool IsThere(const std::string& mapId); ///< the large picture, on this device
+    static void Prepare(const std::string& mapId);
+    static void Release(const std::string& mapId);
+
+    void Show(const std::string& mapId);
+    /// What is shown; none until it has loaded.
+    engine::Ref<engine::Texture> Picture() const;
+    const engine::Ref<engine::RectTransform>& Frame() const { return frame; } ///< what moves
+    /// The frame's scale at which the picture fills the screen, as it does in the level.
+    float ScaleToFillScreen() const;
+
+private:
+    void OnLoaded(const engine::Ref<engine::Texture>& texture);
+    engine::Vector2 PictureSize() const;
+
+    engine::Ref<engine::RectTransform> frame;
+    engine::Ref<engine::RawImage> picture; ///< inside the frame
+    float border = 30; ///< of the frame, canvas units
+};
+
+} // namespace vistoro

@@ -1,0 +1,120 @@
+#include "home/finished/PassLevelRewardView.h"
+
+#include "core/EngineExtensions.h"
+#include "core/MusicManager.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "data/ToNextMapConfig.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "home/BackgroundView.h"
+#include "home/finished/CollectPicturesView.h"
+#include "home/finished/FinishedPicture.h"
+#include "services/Analytics.h"
+#include "widgets/CoinBar.h"
+
+namespace vistoro {
+
+namespace {
+
+// Seconds.
+constexpr float FrameTime = 0.7f; // until the picture has its frame
+constexpr double UntilChestOpens = 0.6;
+constexpr double UntilClaim = 0.7; // from then on
+constexpr double CountShownTime = 0.35; // after the claim
+constexpr double UntilLeave = 0.2; // after the last coin has landed
+
+} // namespace
+
+void PassLevelRewardView::Describe(engine::Type<PassLevelRewardView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewView/MainView/PassLevelRewardView"));
+    type.Field("picture", &PassLevelRewardView::picture);
+    type.Field("coinBar", &PassLevelRewardView::coinBar);
+    type.Field("getCoinImage", &PassLevelRewardView::getCoinImage);
+    type.Field("imageCoinText", &PassLevelRewardView::imageCoinText);
+    type.Field("claimButton", &PassLevelRewardView::claimButton);
+    type.Operation("OnClaim", &PassLevelRewardView::OnClaim);
+}
+
+void PassLevelRewardView::OnShow(const ViewDatas& datas)
+{
+    thisViewData = datas.Get<PassLevelRewardViewData>(0);
+    defCoinCount = GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count;
+    coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
+    imageCoinText->SetText("+" + std::to_string(defCoinCount));
+    EngineExtensions::UpdateActive(claimButton, false);
+    picture->Show(thisViewData.mapId);
+    FramePicture();
+    if (thisViewData.firstTimePass) {
+        Analytics::SettlementImp(thisViewData.mapId, Analytics::MapDownloadStep::level_reward);
+    }
+    StartRoutine(Present());
+}
+
+/// It begins where the level has left off: with the whole picture on the whole screen.
+void PassLevelRewardView::FramePicture() const
+{
+    if (!picture->Picture()) {
+        return;
+    }
+    engine::RectTransform& frame = *picture->Frame();
+    const engine::Vector3 rest = frame.Position();
+    frame.SetLocalScale(engine::Vector3(1, 1, 1) * picture->ScaleToFillScreen());
+    frame.SetPosition({ 0, 0, rest.z });
+    engine::ScaleTo(frame, 1, FrameTime).SetEase(engine::Ease::InOutCubic);
+    engine::MoveWorld(frame, rest, FrameTime).SetEase(engine::Ease::InOutCubic);
+}
+
+engine::Task<> PassLevelRewardView::Present()
+{
+    co_await engine::Seconds(UntilChestOpens);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
+    co_await engine::Seconds(UntilClaim);
+    EngineExtensions::UpdateActive(claimButton, true);
+}
+
+void PassLevelRewardView::OnClaim()
+{
+    Collect(defCoinCount);
+}
+
+void PassLevelRewardView::Collect(int coins)
+{
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    const int before = player.Coin();
+    ViewCanvasGroup()->SetInteractable(false);
+    player.AddCoin("settlement", coins);
+
+    EngineExtensions::UpdateActive(claimButton, false);
+    EngineExtensions::UpdateActive(getCoinImage, false);
+    imageCoinText->SetText("+" + std::to_string(coins));
+    EngineExtensions::StartDelayed(
+        *this, CountShownTime, { this, [this] { EngineExtensions::UpdateActive(imageCoinText, false); } });
+    coinBar->ShowAnimation(getCoinImage->GetTransform().Position(), before, coins,
+        { this, [this] { StartRoutine(Leave()); } });
+}
+
+engine::Task<> PassLevelRewardView::Leave()
+{
+    co_await engine::Seconds(UntilLeave);
+    const std::string& map = thisViewData.mapId;
+    CloseSelf();
+    const bool isFirstFind = thisViewData.firstTimePass && thisViewData.levelType == ELevelType::Find_It;
+    if (isFirstFind && FinishedPicture::IsThere(map)) {
+        const CollectPicturesViewData collect { map, AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map),
+            true, thisViewData.eMainType, thisViewData.levelType };
+        ViewMgr::Instance()->ShowView<CollectPicturesView>({ .data = ViewDatas::Of(collect), .isSync = true });
+    } else {
+        AddCloseAction([map] { FinishedPicture::Release(map); });
+        ViewMgr::Instance()->ShowView<BackgroundView>({ .isSync = true });
+    }
+}
+
+} // namespace vistoro
