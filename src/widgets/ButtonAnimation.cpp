@@ -39,8 +39,8 @@ void ButtonAnimation::OnPointerDown(const engine::PointerEvent&)
     if (!ifPlayAnimation || !MyButton || !MyButton->IsInteractable()) {
         return;
     }
-    if (PlayeSound) {
-        MusicManager::Instance()->PlayEffectMusic(
+    if (const auto music = PlayeSound ? MusicManager::Instance() : nullptr) {
+        music->PlayEffectMusic(
             ESoundType == vistoro::ESoundType::None ? vistoro::ESoundType::ButtonClick : ESoundType);
     }
     Scale(PressToScale, ScaleDurationPress, engine::Ease::InOutCubic);
@@ -55,6 +55,9 @@ void ButtonAnimation::OnPointerUp(const engine::PointerEvent&)
 
 void ButtonAnimation::Scale(float factor, float duration, engine::Ease ease)
 {
+    if (PressToScale == 1) {
+        return;
+    }
     scaling.Kill(); // quick fingers press again before it has come back
     scaling = engine::ScaleTo(animationTransform, scaleOriginal * factor, duration).SetEase(ease);
 }

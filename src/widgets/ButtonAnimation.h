@@ -33,7 +33,7 @@ private:
 
     vistoro::ESoundType ESoundType = vistoro::ESoundType::None; // none: the ordinary click
     bool PlayeSound = true;
-    float PressToScale = 0.85f;
+    float PressToScale = 0.85f; // 1: it only clicks, since the button itself gives way
     engine::Ref<engine::Button> MyButton; // the one on this object when not set
     engine::Ref<engine::Object> animationTransform; // what shrinks; this object when not set
     engine::Vector3 scaleOriginal;

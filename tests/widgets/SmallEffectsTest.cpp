@@ -1,7 +1,10 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "support/GameViews.h"
+#include "widgets/BalloonEffect.h"
 #include "widgets/EffecrManager.h"
+#include "widgets/FlyingItem.h"
+#include "widgets/FlyingItemController.h"
 #include "widgets/LevelErrorItem.h"
 #include "widgets/ShowItemEffectManager.h"
 #include "widgets/ShowItemEffect_Circle.h"
@@ -18,8 +21,8 @@ class SmallEffectsTest : public test::ViewsTest {
 protected:
     Ref<Object> MakeWidget(const std::string& name)
     {
-        return engine::Instantiate(engine::Assets::LoadNow<engine::Template>(name),
-            &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
+        return engine::Instantiate(
+            engine::Assets::LoadNow<engine::Template>(name), &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
     }
     static Ref<ShowItemEffect_Circle> Circle()
     {
@@ -107,6 +110,48 @@ TEST_F(SmallEffectsTest, AMissIsMarkedForAMoment)
     EXPECT_GT(miss->FindComponent<engine::Image>()->Alpha(), 0.9f);
     Step(14);
     EXPECT_FALSE(miss);
+}
+
+TEST_F(SmallEffectsTest, BurstsAreUsedAgainOnceTheyAreOver)
+{
+    BalloonEffect::SetTemplate(engine::Assets::LoadNow<engine::Template>("Effects/Balloon"));
+    const auto pop = [](float x) {
+        BalloonEffect::ShowEffect({ x, 0 }, {});
+        return Scenes::FindComponents<BalloonEffect>(true).size();
+    };
+    EXPECT_EQ(pop(1), 1u);
+    Step(120);
+    EXPECT_EQ(pop(2), 2u);
+    Step(125); // the first one is over
+    EXPECT_EQ(pop(3), 2u);
+    engine::Start(Scenes::Unload(Scenes::Active())); // takes all along
+    Step(300);
+    EXPECT_EQ(pop(4), 1u);
+}
+
+TEST_F(SmallEffectsTest, ASwarmLeavesOneByOneAndMeetsAtItsGoal)
+{
+    const Ref<Object> swarm = engine::Instantiate(
+        KeepAsset(std::make_unique<engine::Template>(engine::Json::Parse(
+            R"({ "name": "Swarm", "rect": {}, "components": [ { "type": "FlyingItemController", "_itemTemplate": "Effects/SwarmCoin",
+            "_pathNode": "Marks", "_maxItemNum": 3, "flyingTime": 1, "separateRange": 0.4 } ],
+            "children": [ { "name": "Marks", "rect": {} } ] })"))),
+        &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
+    int landed = 0;
+    bool haveAllLeft = false;
+    const engine::Vector3 goal { 2, 3, 0 };
+    swarm->GetComponent<Talvo::VFX::FlyingItemController>()->StartFlying(
+        9, goal, engine::Ease::Linear, [&] { ++landed; }, [&] { haveAllLeft = true; });
+    ASSERT_TRUE(app->StepUntil([&] { return haveAllLeft; }, 1));
+    EXPECT_EQ(landed, 0);
+    ASSERT_TRUE(app->StepUntil([&] { return landed == 3; }, 2));
+    const auto coins = swarm->FindComponents<Talvo::VFX::FlyingItemBase>();
+    ASSERT_EQ(coins.size(), 3u); // more than that are never under way
+    for (const auto& coin : coins) {
+        EXPECT_LT((coin->GetTransform().Position() - goal).Length(), 0.001f);
+    }
+    Step(90);
+    EXPECT_TRUE(swarm->FindComponents<Talvo::VFX::FlyingItemBase>().empty()); // back in their pool
 }
 
 } // namespace
