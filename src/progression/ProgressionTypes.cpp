@@ -2,12 +2,16 @@
 
 #include "engine/types/Type.h"
 #include "progression/EnergySystem.h"
+#include "progression/NewRadarAndGlassGuide.h"
+#include "progression/NewUserGuideView.h"
 
 namespace vistoro {
 
 void RegisterProgressionTypes()
 {
     engine::TypeRegistry::Register<EnergySystem>();
+    engine::TypeRegistry::Register<NewRadarAndGlassGuide>();
+    engine::TypeRegistry::Register<NewUserGuideView>();
 }
 
 } // namespace vistoro

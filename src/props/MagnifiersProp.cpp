@@ -52,6 +52,13 @@ void MagnifiersProp::OnDestroy()
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &MagnifiersProp::SecondUpdateFunction });
 }
 
+void MagnifiersProp::SetText(const std::string& text)
+{
+    addIcon->SetActive(false);
+    countIcon->SetActive(true);
+    count->SetText(text);
+}
+
 void MagnifiersProp::ShowHitAnimation(const ShowPropertyHint&)
 {
     ShowAnimation();

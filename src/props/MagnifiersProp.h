@@ -17,6 +17,8 @@ public:
     static void Describe(engine::Type<MagnifiersProp>& type);
 
     PropsType EPropsType() const override { return PropsType::Magnifier; }
+    /// In place of the count, until `RefreshPropPanel`.
+    void SetText(const std::string& text);
     bool IsHid() const { return !GetObject().IsActive(); }
 
     void OnCreate() override;

@@ -40,6 +40,7 @@
 #include "widgets/SuccessEffect.h"
 #include "widgets/TextPro.h"
 #include "widgets/TextProQuad.h"
+#include "widgets/TipShaderController.h"
 #include "widgets/WaveAnimation.h"
 
 namespace vistoro {
@@ -58,6 +59,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<AnimationCurvePreinstall>();
     engine::TypeRegistry::Register<AnimationVanish>();
     engine::TypeRegistry::Register<WaveAnimation>();
+    engine::TypeRegistry::Register<GamePlay::TipShaderController>();
 
     engine::TypeRegistry::Register<BalloonEffect>();
     engine::TypeRegistry::Register<CoinBar>();

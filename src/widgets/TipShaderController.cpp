@@ -1,0 +1,101 @@
+#include "widgets/TipShaderController.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/Look.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+
+namespace GamePlay {
+
+using engine::RectTransform;
+using engine::Ref;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr float ClosingInSeconds = 0.6f;
+
+/// Where the middle of an object shows in the interface, be it a widget or a thing in the picture.
+Vector3 PlaceInInterface(const Ref<engine::Object>& object)
+{
+    if (const Ref<RectTransform> widget = RectTransform::Of(object)) {
+        const Vector2 middle = widget->GetRect().Center();
+        return widget->ToWorld({ middle.x, middle.y, 0 });
+    }
+    const Vector2 pixel = engine::Camera::Main()->WorldToScreen(object->GetTransform().Position());
+    return engine::Camera::Interface()->ScreenToWorld(pixel);
+}
+
+} // namespace
+
+void TipShaderController::Describe(engine::Type<TipShaderController>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("_img", &TipShaderController::_img);
+    type.Field("_highLight", &TipShaderController::_highLight);
+    type.Field("_noviceGuidanceHighLight", &TipShaderController::_noviceGuidanceHighLight);
+    type.Field("_shrinkNum", &TipShaderController::_shrinkNum);
+    type.Operation("OnTap", &TipShaderController::OnTap);
+}
+
+void TipShaderController::OnCreate()
+{
+    hole = engine::Look::Create("Spotlight");
+    hole->countsInWorldUnits = false;
+    _img->SetLook(hole);
+    CloseTip();
+}
+
+void TipShaderController::ShowNoviceGuidanceHighLight(Ref<engine::Object> tip, engine::Action tapped)
+{
+    CloseTip();
+    target = std::move(tip);
+    onTap = std::move(tapped);
+    arrival = 0;
+    UpdateTipShow();
+    _img->SetEnabled(true);
+    _highLight->GetObject().SetActive(true);
+    closingIn =
+        engine::Animate([this] { return arrival; }, [this](float value) { arrival = value; }, 1, ClosingInSeconds)
+            .SetTarget(this)
+            .OnComplete({ this, [this] { _noviceGuidanceHighLight->SetInteractable(true); } });
+}
+
+void TipShaderController::CloseTip()
+{
+    closingIn.Kill();
+    target = {};
+    onTap = {};
+    _noviceGuidanceHighLight->SetInteractable(false);
+    _highLight->GetObject().SetActive(false);
+    _img->SetEnabled(false);
+}
+
+void TipShaderController::OnLateUpdate()
+{
+    if (target) {
+        UpdateTipShow();
+    }
+}
+
+void TipShaderController::UpdateTipShow()
+{
+    _highLight->SetPosition(PlaceInInterface(target));
+    const RectTransform& dark = _img->GetRectTransform();
+    const Vector3 center = dark.ToLocal(_highLight->Position()) * arrival; // it comes from the middle of the screen
+    const float wholeScreen = dark.Size().Length() / 2;
+    const float radius = _highLight->Size().x / 2 + static_cast<float>(_shrinkNum);
+    hole->SetVector("_Center", { center.x, center.y, 0, 0 });
+    hole->SetFloat("_Slider", wholeScreen + (radius - wholeScreen) * arrival);
+}
+
+void TipShaderController::OnTap()
+{
+    const engine::Action tapped = onTap;
+    CloseTip();
+    tapped();
+}
+
+} // namespace GamePlay
