@@ -7,11 +7,19 @@
 
 namespace engine {
 
+std::vector<CallbackList::Entry>::iterator CallbackList::PlaceOf(const Component& component)
+{
+    return std::ranges::lower_bound(entries, component.CreationNumber(), {}, &Entry::number);
+}
+
 void CallbackList::Insert(Component* component)
 {
-    const auto place = std::upper_bound(entries.begin(), entries.end(), component,
-        [](const Component* a, const Component* b) { return a->CreationNumber() < b->CreationNumber(); });
-    entries.insert(place, component);
+    const auto place = PlaceOf(*component);
+    if (place != entries.end() && place->number == component->CreationNumber()) {
+        place->component = component; // it has left in this frame
+    } else {
+        entries.insert(place, { component->CreationNumber(), component });
+    }
 }
 
 void CallbackList::Add(Component* component)
@@ -26,15 +34,10 @@ void CallbackList::Add(Component* component)
 void CallbackList::Remove(Component* component)
 {
     std::erase(newcomers, component);
-    const auto place = std::find(entries.begin(), entries.end(), component);
-    if (place == entries.end()) {
-        return;
-    }
-    if (isRunning) {
-        *place = nullptr;
+    const auto place = PlaceOf(*component);
+    if (place != entries.end() && place->component == component) {
+        place->component = nullptr; // many may leave at once, so the gaps close together
         hasGaps = true;
-    } else {
-        entries.erase(place);
     }
 }
 
@@ -42,14 +45,14 @@ void CallbackList::Run(void (Component::*callback)())
 {
     isRunning = true;
     for (std::size_t i = 0; i < entries.size(); ++i) {
-        Component* component = entries[i];
+        Component* component = entries[i].component;
         if (component != nullptr && component->Exists()) {
             App::Guard([&] { (component->*callback)(); });
         }
     }
     isRunning = false;
     if (hasGaps) {
-        std::erase(entries, nullptr);
+        std::erase_if(entries, [](const Entry& entry) { return entry.component == nullptr; });
         hasGaps = false;
     }
     for (Component* newcomer : std::exchange(newcomers, {})) {
@@ -199,10 +202,34 @@ std::unique_ptr<Object> SceneLoop::TakeOut(Object& object)
 // The dead keep their memory until the frame ends, since their own code may be
 // running further up the stack.
 
-void SceneLoop::Bury(Object& object)
+void SceneLoop::Bury(const std::vector<Object*>& doomed)
 {
-    Finish(object);
-    PerRun<SceneState>().deadObjects.push_back(TakeOut(object));
+    std::vector<Object*> finished;
+    for (Object* object : doomed) {
+        if (object->parent == nullptr || object->parent->Exists()) { // else it ends with its parent
+            Finish(*object);
+            finished.push_back(object);
+        }
+    }
+    // All siblings leave in one pass: there may be thousands.
+    std::vector<Object*> sorted = finished;
+    std::ranges::sort(sorted);
+    SceneState& state = PerRun<SceneState>();
+    for (Object* object : finished) {
+        if (object->parent == nullptr && object->scene == nullptr) {
+            continue; // has left already
+        }
+        auto& siblings = object->parent != nullptr ? object->parent->children : object->scene->roots;
+        for (std::unique_ptr<Object>& sibling : siblings) {
+            if (std::ranges::binary_search(sorted, sibling.get())) {
+                sibling->parent = nullptr;
+                sibling->scene = nullptr;
+                state.deadObjects.push_back(std::move(sibling));
+            }
+        }
+        std::erase(siblings, nullptr);
+        ++state.treeVersion;
+    }
 }
 
 void SceneLoop::Bury(Component& component)
@@ -225,11 +252,11 @@ void SceneLoop::BuryDestroyed()
 {
     SceneState& state = PerRun<SceneState>();
     while (!state.doomedObjects.empty() || !state.doomedComponents.empty()) {
-        for (Object* object : std::exchange(state.doomedObjects, {})) {
-            Bury(*object);
-        }
+        Bury(std::exchange(state.doomedObjects, {}));
         for (Component* component : std::exchange(state.doomedComponents, {})) {
-            Bury(*component);
+            if (component->object->Exists()) { // else it ends with its object
+                Bury(*component);
+            }
         }
     }
     state.leaving.clear();
@@ -246,24 +273,11 @@ void SceneLoop::DestroyEverything()
     BuryDestroyed();
 }
 
-namespace {
-
-/// A doomed thing inside a doomed object goes with it and must not be listed twice.
-template <class T> void Forget(std::vector<T*>& doomed, const auto& isInside)
-{
-    std::erase_if(doomed, isInside);
-}
-
-} // namespace
-
 void Destroy(const Ref<Object>& object)
 {
     if (Object* target = object.Get()) {
-        SceneState& state = PerRun<SceneState>();
-        Forget(state.doomedObjects, [&](const Object* other) { return other->IsBelow(*target); });
-        Forget(state.doomedComponents, [&](const Component* other) { return other->GetObject().IsBelow(*target); });
         SceneLoop::MarkDestroyed(*target, true);
-        state.doomedObjects.push_back(target);
+        PerRun<SceneState>().doomedObjects.push_back(target);
         target->TellParent();
     }
 }
@@ -279,14 +293,11 @@ void Destroy(const Ref<Component>& component)
 void DestroyNow(const Ref<Object>& object)
 {
     if (Object* target = object.Get()) {
-        SceneState& state = PerRun<SceneState>();
-        Forget(state.doomedObjects, [&](const Object* other) { return other->IsBelow(*target); });
-        Forget(state.doomedComponents, [&](const Component* other) { return other->GetObject().IsBelow(*target); });
         SceneLoop::MarkDestroyed(*target, true);
         target->TellParent();
         SceneLoop::Finish(*target);
         SceneLoop::MarkDestroyed(*target, false);
-        state.deadObjects.push_back(SceneLoop::TakeOut(*target));
+        PerRun<SceneState>().deadObjects.push_back(SceneLoop::TakeOut(*target));
     }
 }
 

@@ -17,10 +17,14 @@ public:
     void Run(void (Component::*callback)());
 
 private:
+    struct Entry {
+        std::uint64_t number; // of the component's creation
+        Component* component; // takes itself out before its memory goes; null for a gap
+    };
     void Insert(Component* component);
+    std::vector<Entry>::iterator PlaceOf(const Component& component); ///< where it is or would be
 
-    // Components take themselves out before their memory goes.
-    std::vector<Component*> entries;
+    std::vector<Entry> entries;
     std::vector<Component*> newcomers;
     bool isRunning = false;
     bool hasGaps = false;
@@ -59,7 +63,7 @@ private:
     static void Finish(Object& object); ///< the last callbacks, for all below it too
     static void Finish(Component& component);
     static std::unique_ptr<Object> TakeOut(Object& object); ///< of its parent or scene
-    static void Bury(Object& object);
+    static void Bury(const std::vector<Object*>& doomed);
     static void Bury(Component& component);
 };
 

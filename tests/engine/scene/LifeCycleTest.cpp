@@ -126,6 +126,24 @@ TEST_F(LifeCycleTest, DestroyingAtOnceInsideItsOwnCallback)
         (Calls { "a.start", "child.start", "a.update", "a.disable", "a.destroy", "child.disable", "child.destroy" }));
 }
 
+TEST_F(LifeCycleTest, WhatIsDestroyedBeforeItsParentEndsOnceAndWithIt)
+{
+    for (const bool atOnce : { false, true }) {
+        const Ref<Object> parent = Object::Create("parent");
+        const Ref<Witness> a = Make("a", parent), b = Make("b", &a->GetObject()), c = Make("c", parent);
+        Take();
+        Destroy(b);
+        Destroy(Ref<Object>(&b->GetObject()));
+        Destroy(Ref<Object>(&c->GetObject()));
+        atOnce ? DestroyNow(Ref<Object>(&a->GetObject())) : Destroy(Ref<Object>(&a->GetObject()));
+        Step();
+        Calls ended = Take();
+        std::ranges::sort(ended);
+        EXPECT_EQ(ended, (Calls { "a.destroy", "a.disable", "b.destroy", "b.disable", "c.destroy", "c.disable" }));
+        EXPECT_EQ(parent->ChildCount(), 0);
+    }
+}
+
 TEST_F(LifeCycleTest, SomeEndInsideTheirOwnFirstCallbacks)
 {
     const std::vector<std::pair<const char*, std::function<void(Ref<Object>)>>> ways {
