@@ -43,6 +43,15 @@ void Animator::Describe(Type<Animator>& type)
     type.Field("speed", &Animator::speed);
 }
 
+void Animator::AfterRead()
+{
+    constexpr float Fastest = 1000; // scenes are downloaded, too
+    speed = std::clamp(speed, 0.0f, Fastest);
+    for (AnimatorState& state : states) {
+        state.speed = std::clamp(state.speed, 0.0f, Fastest);
+    }
+}
+
 void Animator::OnEnable()
 {
     PerRun<AnimatorList>().running.Add(this);
@@ -132,6 +141,10 @@ void Animator::Pass(float seconds)
     const int entry = entries;
     const float length = clip->length;
     const bool loops = clip->loops;
+    constexpr float MostRounds = 20; // in one frame; nobody hears the events of more
+    if (loops && seconds > MostRounds * length) {
+        seconds = MostRounds * length + std::fmod(seconds, length);
+    }
     while (seconds > 0 && entry == entries && IsRunning() && (loops || time < length)) {
         const float from = time, left = length - time;
         const bool ends = seconds >= left;

@@ -52,6 +52,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+    void AfterRead() override; ///< bounds the speeds
 
     static void AdvanceAll(); ///< step 6 of a frame, after the tweens
 

@@ -114,8 +114,8 @@ void ParticleEmitter::Begin()
     lastPlace = GetTransform().LocalToWorld().Flat();
     Emit(burst, 0);
     if (prewarm && looping) {
-        constexpr float Step = 1.0f / 20;
-        for (float passed = 0; passed < lifetime.y * lifetimeFactor; passed += Step) {
+        constexpr float Step = 1.0f / 20, Longest = 60;
+        for (float passed = 0; passed < std::min(lifetime.y * lifetimeFactor, Longest); passed += Step) {
             Advance(Step);
         }
     }
@@ -146,7 +146,7 @@ void ParticleEmitter::Advance(float seconds)
         return;
     }
     played += seconds;
-    owed += std::max(rate, 0.0f) * seconds;
+    owed += std::min(std::max(0.0f, rate * seconds), static_cast<float>(MostParticles));
     Emit(static_cast<int>(owed), seconds);
     owed -= std::floor(owed);
     lastPlace = GetTransform().LocalToWorld().Flat();

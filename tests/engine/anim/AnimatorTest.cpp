@@ -123,6 +123,14 @@ TEST_F(AnimatorTest, PassesMomentsTooShortToCountInALongClip)
     EXPECT_LT(animator->Progress(), 0.02f);
 }
 
+TEST_F(AnimatorTest, NoSpeedHoldsUpAFrame)
+{
+    animator->SetSpeed(1e38f);
+    Step(1, 1);
+    EXPECT_GT(ears->steps, 1);
+    EXPECT_LT(ears->steps, 100);
+}
+
 TEST_F(AnimatorTest, ClipsChangeWhatTheObjectHas)
 {
     const Ref<Object> view = Object::Create("view", {}, std::make_unique<RectTransform>());
