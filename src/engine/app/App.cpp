@@ -33,6 +33,7 @@
 
 #include <array>
 #include <atomic>
+#include <malloc.h>
 
 namespace engine {
 
@@ -47,6 +48,15 @@ template <class... Value> void Tell(const std::vector<std::function<void(Value..
     for (const auto& notice : notices) {
         App::Guard([&] { notice(value...); });
     }
+}
+
+/// Left alone, the allocator learns from each freed picture to keep the next one's memory: after
+/// a dozen maps that is three times what one needs. So pictures always go back at once, and
+/// the smaller pieces that every frame takes and returns stay.
+void KeepMemoryFlat()
+{
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
 }
 
 Task<> OpenFirstScene()
@@ -82,6 +92,7 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     if (current != nullptr) {
         throw InvalidOperation("Another program runs already");
     }
+    KeepMemoryFlat();
     current = this;
     isQuitting = false;
     inner->options = std::move(options);
