@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace engine {
@@ -17,37 +18,123 @@ struct PendingBatch {
     DrawBatch batch;
 };
 
+/// Knows for each small part of the screen which batch was the last to draw there. What is
+/// drawn next may join that one or any later one, since nothing in between touches it.
+class Coverage {
+public:
+    void Begin(Vector2 screen)
+    {
+        latest.fill(0);
+        scale = { Columns / std::max(screen.x, 1.0f), Rows / std::max(screen.y, 1.0f) };
+    }
+    /// The parts that a shape with these corners may touch.
+    PixelArea Below(std::span<const Vertex> corners) const
+    {
+        Vector2 low { corners[0].x, corners[0].y }, high = low;
+        for (const Vertex& corner : corners.subspan(1)) {
+            low = { std::min(low.x, corner.x), std::min(low.y, corner.y) };
+            high = { std::max(high.x, corner.x), std::max(high.y, corner.y) };
+        }
+        const int x = Part(low.x * scale.x, Columns), y = Part(low.y * scale.y, Rows);
+        return { x, y, Part(high.x * scale.x, Columns) - x + 1, Part(high.y * scale.y, Rows) - y + 1 };
+    }
+    int LatestIn(const PixelArea& parts) const
+    {
+        int found = 0;
+        for (int y = parts.y; y < parts.y + parts.height; ++y) {
+            for (int x = parts.x; x < parts.x + parts.width; ++x) {
+                found = std::max(found, latest[y * Columns + x]);
+            }
+        }
+        return found;
+    }
+    void Mark(const PixelArea& parts, int batch)
+    {
+        for (int y = parts.y; y < parts.y + parts.height; ++y) {
+            std::fill_n(&latest[y * Columns + parts.x], parts.width, batch);
+        }
+    }
+
+private:
+    static constexpr int Columns = 32, Rows = 56;
+    /// In this order of `min` and `max` what is no number ends up at 0.
+    static int Part(float place, int count)
+    {
+        return static_cast<int>(std::max(0.0f, std::min(place, static_cast<float>(count - 1))));
+    }
+
+    std::array<int, Columns * Rows> latest {};
+    Vector2 scale;
+};
+
+/// Indices in a row that belong to one batch.
+struct IndexRun {
+    int batch, indexCount;
+};
+
 struct PainterState {
     // The last frame stays here until the next one begins: a picture of it is drawn again on request.
     std::vector<Vertex> corners;
-    std::vector<unsigned> indices;
+    std::vector<unsigned> indices; // as they came
+    std::vector<IndexRun> runs; // of the indices
     std::vector<PendingBatch> batches;
+    std::vector<unsigned> sortedIndices; // batch by batch
+    Coverage coverage;
 
     std::optional<PixelArea> clip;
     Vector2 size; // of the screen in this frame
 };
 
-DrawBatch& BatchFor(PainterState& state, const Ref<Texture>& texture, float gray)
+/// The batch that may draw a shape with these corners.
+int BatchFor(PainterState& state, const Ref<Texture>& texture, float gray, std::span<const Vertex> corners)
 {
-    if (!state.batches.empty()) {
-        PendingBatch& last = state.batches.back();
-        if (last.texture == texture && last.batch.gray == gray && last.batch.clip == state.clip) {
-            return last.batch;
+    constexpr int Farthest = 32; // the search ends there, however many textures a frame has
+    const PixelArea parts = state.coverage.Below(corners);
+    const int count = static_cast<int>(state.batches.size());
+    int batch = std::max(state.coverage.LatestIn(parts), count - Farthest);
+    for (; batch < count; ++batch) {
+        const PendingBatch& known = state.batches[batch];
+        if (known.texture.Identity() == texture.Identity() && known.batch.gray == gray
+            && known.batch.clip == state.clip) {
+            break;
         }
     }
-    const int firstIndex = static_cast<int>(state.indices.size());
-    return state.batches.emplace_back(PendingBatch { texture, { 0, gray, state.clip, firstIndex, 0 } }).batch;
+    if (batch == count) {
+        state.batches.push_back({ texture, { 0, gray, state.clip, 0, 0 } });
+    }
+    state.coverage.Mark(parts, batch);
+    return batch;
 }
 
-/// Adds the corners and room for indices; gives the number of the first corner.
-unsigned Append(
-    PainterState& state, const Ref<Texture>& texture, float gray, std::span<const Vertex> corners, std::size_t indices)
+void AddIndices(PainterState& state, int batch, std::span<const unsigned> indices)
 {
-    BatchFor(state, texture, gray).indexCount += static_cast<int>(indices);
-    const auto first = static_cast<unsigned>(state.corners.size());
-    state.corners.insert(state.corners.end(), corners.begin(), corners.end());
-    state.indices.resize(state.indices.size() + indices);
-    return first;
+    const int count = static_cast<int>(indices.size());
+    state.indices.insert(state.indices.end(), indices.begin(), indices.end());
+    state.batches[batch].batch.indexCount += count;
+    if (!state.runs.empty() && state.runs.back().batch == batch) {
+        state.runs.back().indexCount += count;
+    } else {
+        state.runs.push_back({ batch, count });
+    }
+}
+
+/// Puts the indices of each batch side by side.
+void SortIndices(PainterState& state)
+{
+    int first = 0;
+    for (PendingBatch& pending : state.batches) {
+        pending.batch.firstIndex = first;
+        first += pending.batch.indexCount;
+        pending.batch.indexCount = 0;
+    }
+    state.sortedIndices.resize(state.indices.size());
+    const unsigned* next = state.indices.data();
+    for (const IndexRun& run : state.runs) {
+        DrawBatch& batch = state.batches[run.batch].batch;
+        std::copy_n(next, run.indexCount, &state.sortedIndices[batch.firstIndex + batch.indexCount]);
+        batch.indexCount += run.indexCount;
+        next += run.indexCount;
+    }
 }
 
 } // namespace
@@ -70,25 +157,27 @@ void Painter::Quads(const Ref<Texture>& texture, std::span<const Vertex> corners
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    unsigned corner = Append(state, texture, gray, corners.first(count * 4), count * 6);
-    for (unsigned* index = &state.indices[state.indices.size() - count * 6]; corner < state.corners.size();
-         corner += 4) {
-        for (const unsigned step : { 0, 1, 2, 0, 2, 3 }) {
-            *index++ = corner + step;
-        }
+    auto first = static_cast<unsigned>(state.corners.size());
+    state.corners.insert(
+        state.corners.end(), corners.begin(), corners.begin() + static_cast<std::ptrdiff_t>(count * 4));
+    for (std::size_t i = 0; i < count; ++i, first += 4) {
+        const unsigned indices[] = { first, first + 1, first + 2, first, first + 2, first + 3 };
+        AddIndices(state, BatchFor(state, texture, gray, corners.subspan(i * 4, 4)), indices);
     }
 }
 
 void Painter::Triangles(
     const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, float gray)
 {
-    if (indices.empty() || !texture) {
+    if (indices.empty() || corners.empty() || !texture) {
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    const unsigned first = Append(state, texture, gray, corners, indices.size());
-    std::ranges::transform(indices, state.indices.end() - static_cast<std::ptrdiff_t>(indices.size()),
-        [first](int index) { return first + static_cast<unsigned>(index); });
+    const auto first = static_cast<unsigned>(state.corners.size());
+    state.corners.insert(state.corners.end(), corners.begin(), corners.end());
+    std::vector<unsigned> moved(indices.size());
+    std::ranges::transform(indices, moved.begin(), [&](int index) { return first + static_cast<unsigned>(index); });
+    AddIndices(state, BatchFor(state, texture, gray, corners), moved);
 }
 
 void Painter::SetClip(std::optional<Rect> area)
@@ -107,15 +196,19 @@ void Painter::Begin()
     PainterState& state = PerRun<PainterState>();
     state.corners.clear();
     state.indices.clear();
+    state.runs.clear();
     state.batches.clear();
     state.clip.reset();
     state.size = Screen::Size();
+    state.coverage.Begin(state.size);
 }
 
 std::vector<DrawBatch> Painter::FinishBatches()
 {
+    PainterState& state = PerRun<PainterState>();
+    SortIndices(state);
     std::vector<DrawBatch> batches;
-    for (const PendingBatch& pending : PerRun<PainterState>().batches) {
+    for (const PendingBatch& pending : state.batches) {
         if (pending.texture && pending.texture->onDevice != 0) {
             batches.push_back(pending.batch);
             batches.back().texture = pending.texture->onDevice;
@@ -128,8 +221,9 @@ void Painter::End()
 {
     const PainterState& state = PerRun<PainterState>();
     if (GraphicsDevice::IsOpen()) {
-        GraphicsDevice::Draw({ Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.indices,
-            FinishBatches());
+        const std::vector<DrawBatch> batches = FinishBatches();
+        GraphicsDevice::Draw(
+            { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.sortedIndices, batches);
     }
 }
 
@@ -140,8 +234,9 @@ Pixels Painter::Capture()
         return {};
     }
     // What a window has shown cannot be read back, so the frame is drawn once more.
+    const std::vector<DrawBatch> batches = FinishBatches();
     return GraphicsDevice::DrawToPixels(
-        static_cast<int>(state.size.x), static_cast<int>(state.size.y), state.corners, state.indices, FinishBatches());
+        static_cast<int>(state.size.x), static_cast<int>(state.size.y), state.corners, state.sortedIndices, batches);
 }
 
 } // namespace engine

@@ -20,7 +20,8 @@ struct Vertex {
 struct DrawBatch;
 
 /// What every drawn thing ends up as: textured triangles in drawing order.
-/// Neighbours with the same texture and clip become one call to the library.
+/// Those with the same texture and clip become one call to the library, wherever nothing
+/// that was drawn in between lies below them.
 class Painter {
 public:
     /// `gray` from 0 to 1 takes the colours away.

@@ -95,6 +95,25 @@ TEST_F(DrawingTest, HigherOrdersThenNearerOnesThenLaterOnesAreAbove)
     EXPECT_EQ(At({}), Blue);
 }
 
+TEST_F(DrawingTest, OrderHoldsWhereTexturesTakeTurns)
+{
+    // What shares a texture is drawn together, unless something lies between.
+    const Ref<Sprite> red = Show(Red, { -0.5f, 1.5f })->GetSprite(), green = Show(Green, { 0.5f, 1.5f })->GetSprite();
+    const auto add = [](const Ref<Sprite>& sprite, Vector3 place) {
+        const Ref<SpriteRenderer> renderer = Object::Create("sprite")->AddComponent<SpriteRenderer>();
+        renderer->SetSprite(sprite);
+        renderer->GetTransform().SetPosition(place);
+    };
+    add(red, { 0, 1 });
+    add(green, { -0.5f, 0.5f });
+    add(red, { 0.5f, -1 });
+    add(green, { 0.3f, -1.3f });
+    EXPECT_EQ(At({ 0.3f, 1.3f }), Red); // above the first green one
+    EXPECT_EQ(At({ -0.3f, 0.7f }), Green); // above the second red one
+    EXPECT_EQ(At({ 0.7f, -0.7f }), Red);
+    EXPECT_EQ(At({ 0.3f, -1 }), Green);
+}
+
 TEST_F(DrawingTest, NothingIsShownOfATextureThatIsGone)
 {
     Show(Green);
