@@ -1,8 +1,11 @@
 #include "engine/assets/Container.h"
 
+#include "engine/render/Texture.h"
 #include "engine/types/Failure.h"
 
 #include <zip.h>
+
+#include <algorithm>
 
 namespace engine {
 
@@ -62,6 +65,7 @@ void Container::Open(zip_source_t* bytes)
         ListFiles();
         const std::vector<std::uint8_t> text = Read(Manifest::FileName);
         manifest = Manifest::Read({ reinterpret_cast<const char*>(text.data()), text.size() });
+        CheckPictures();
     } catch (...) {
         zip_discard(std::exchange(archive, nullptr));
         throw;
@@ -91,7 +95,37 @@ void Container::ListFiles()
     }
 }
 
+/// A small file may hold a huge picture. Each single one is checked when it is unpacked, but
+/// a map unpacks all of its pictures at once.
+void Container::CheckPictures() const
+{
+    std::int64_t total = 0;
+    const auto add = [&](const std::string& file) {
+        constexpr std::uint64_t Head = 64;
+        try {
+            const std::int64_t count = Pixels::CountIn(Read(file, Head));
+            total += count > 0 ? count : Pixels::CountIn(Read(file));
+        } catch (const Failure&) {
+            return; // a damaged one is missed when it is asked for
+        }
+        if (total > MostPixels) {
+            throw FormatFailure("its pictures are too large together");
+        }
+    };
+    for (const AssetEntry& asset : manifest.assets) {
+        std::ranges::for_each(asset.pages, add);
+        if (asset.type == AssetType::Texture) {
+            add(asset.file);
+        }
+    }
+}
+
 std::vector<std::uint8_t> Container::Read(const std::string& file) const
+{
+    return Read(file, LargestFile);
+}
+
+std::vector<std::uint8_t> Container::Read(const std::string& file, std::uint64_t most) const
 {
     const auto place = files.find(file);
     if (place == files.end()) {
@@ -103,7 +137,7 @@ std::vector<std::uint8_t> Container::Read(const std::string& file) const
     if (open == nullptr) {
         throw FormatFailure("'" + file + "' cannot be read: " + zip_strerror(archive));
     }
-    std::vector<std::uint8_t> bytes(place->second.size);
+    std::vector<std::uint8_t> bytes(std::min(place->second.size, most));
     std::uint64_t filled = 0;
     while (filled < bytes.size()) {
         const zip_int64_t count = zip_fread(open.get(), bytes.data() + filled, bytes.size() - filled);
@@ -114,7 +148,7 @@ std::vector<std::uint8_t> Container::Read(const std::string& file) const
     }
     // The check sum is compared at the very end, which takes one more read.
     std::uint8_t beyond;
-    if (zip_fread(open.get(), &beyond, 1) != 0) {
+    if (bytes.size() == place->second.size && zip_fread(open.get(), &beyond, 1) != 0) {
         throw FormatFailure("'" + file + "' is damaged");
     }
     return bytes;

@@ -23,6 +23,8 @@ public:
     static constexpr std::uint64_t LargestFile = 256ull << 20; ///< unpacked bytes
     static constexpr std::uint64_t LargestTotal = 2048ull << 20;
     static constexpr std::int64_t MostFiles = 50000;
+    /// In all pictures together, as many as the largest single one may have; a map has half of it.
+    static constexpr std::int64_t MostPixels = 8192 * 8192;
 
     // Both raise a `Failure` for data that is no sound container. `source` names it in messages.
     Container(std::vector<std::uint8_t> data, std::string source);
@@ -44,6 +46,9 @@ private:
 
     void Open(::zip_source* bytes);
     void ListFiles();
+    void CheckPictures() const;
+    /// Not more than `most` bytes; the check sum tells about whole files only.
+    std::vector<std::uint8_t> Read(const std::string& file, std::uint64_t most) const;
 
     std::string source;
     std::vector<std::uint8_t> memory; // empty for those on disk

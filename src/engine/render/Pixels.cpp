@@ -5,6 +5,7 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <memory>
 #include <mutex>
 
@@ -74,6 +75,9 @@ ImageSize MeasureJpeg(File file)
 /// The size that the file claims, read before the library reserves memory for it.
 ImageSize Measure(File file)
 {
+    if (PackedPixels::IsPacked(file)) {
+        return { file[4] | file[5] << 8, file[6] | file[7] << 8, true };
+    }
     if (StartsWith(file, { 0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n' }) && file.size() > 24) {
         return { ReadBigEndian(file, 16, 4), ReadBigEndian(file, 20, 4), true };
     }
@@ -151,6 +155,12 @@ Pixels Pixels::Decode(std::span<const std::uint8_t> file, std::string_view sourc
         pixels.rgba.insert(pixels.rgba.end(), start, start + pixels.width * 4);
     }
     return pixels;
+}
+
+std::int64_t Pixels::CountIn(std::span<const std::uint8_t> file)
+{
+    const ImageSize size = Measure(file);
+    return std::int64_t { std::max(size.width, 0) } * std::max(size.height, 0);
 }
 
 std::vector<std::uint8_t> Pixels::EncodePng() const

@@ -20,6 +20,8 @@ struct Pixels {
     /// PNG, JPEG or `PackedPixels`. Empty, with one error line naming `source`, when it is damaged
     /// or larger than 8192 a side.
     static Pixels Decode(std::span<const std::uint8_t> file, std::string_view source);
+    /// How many pixels an image file claims to have; its first bytes are enough, but for some JPEGs. 0: no image.
+    static std::int64_t CountIn(std::span<const std::uint8_t> file);
     std::vector<std::uint8_t> EncodePng() const;
     std::vector<std::uint8_t> EncodeJpeg(int quality) const;
 };

@@ -3,7 +3,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/assets/DataAsset.h"
-#include "engine/render/Texture.h"
+#include "engine/render/PackedPixels.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 
@@ -193,6 +193,20 @@ TEST_F(BundleTest, ClaimsOfHugeFilesAreRefused)
     const auto complaints = TakeComplaints();
     ASSERT_EQ(complaints.size(), 1);
     EXPECT_NE(complaints[0].find("too large"), std::string::npos) << complaints[0];
+}
+
+TEST_F(BundleTest, PicturesMayNotBeHugeTogether)
+{
+    Bytes large = PackedPixels::Pack({ 1, 1, Bytes(4) });
+    large[5] = large[7] = 6000 >> 8; // what it claims is enough: it would be believed
+    for (const int count : { 1, 2 }) {
+        BundleWriter writer("large");
+        AssetEntry atlas;
+        atlas.name = "tiles";
+        writer.AddAtlas(atlas, std::vector<Bytes>(static_cast<std::size_t>(count), large));
+        EXPECT_EQ(static_cast<bool>(Bundle::FromMemory(writer.Finish(), "large")), count == 1);
+    }
+    EXPECT_EQ(TakeComplaints().size(), 1);
 }
 
 } // namespace
