@@ -9,6 +9,7 @@
 #include "engine/assets/LoadHooks.h"
 #include "engine/async/MainThread.h"
 #include "engine/audio/Sound.h"
+#include "engine/render/GraphicsDevice.h"
 #include "engine/scene/SceneData.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Font.h"
@@ -39,6 +40,18 @@ Pixels CutOut(const Pixels& page, const Rect& area)
     return part;
 }
 
+/// How a picture is read that becomes a texture as a whole.
+FileWork::Kind WholePicture()
+{
+    return GraphicsDevice::IsOpen() ? FileWork::Kind::Texture : FileWork::Kind::Picture;
+}
+
+Ref<Texture> ToTexture(FileWork& work, const std::string& name)
+{
+    const DevicePixels ready = std::move(work.texture); // so that its memory goes now
+    return ready.IsEmpty() ? Texture::Create(std::move(work.picture), name) : Texture::Create(ready, name);
+}
+
 FileWork::Kind KindFor(AssetType type)
 {
     switch (type) {
@@ -48,7 +61,7 @@ FileWork::Kind KindFor(AssetType type)
         return FileWork::Kind::Json;
     case AssetType::Texture:
     case AssetType::Sprite:
-        return FileWork::Kind::Picture;
+        return WholePicture();
     default:
         return FileWork::Kind::Bytes;
     }
@@ -126,7 +139,7 @@ std::shared_ptr<FileWork> AssetShelf::Work(const std::string& file, FileWork::Ki
     std::weak_ptr<FileWork>& known = works[EnumName(kind) + file];
     std::shared_ptr<FileWork> work = known.lock();
     if (work == nullptr) {
-        const bool isBlank = kind == FileWork::Kind::Picture && LoadHooks::ArePicturesSkipped();
+        const bool isBlank = kind >= FileWork::Kind::Picture && LoadHooks::ArePicturesSkipped();
         known = work = std::make_shared<FileWork>(container, file, isBlank ? FileWork::Kind::Blank : kind);
     }
     return work;
@@ -222,14 +235,14 @@ Ref<Asset> AssetShelf::MakeTexture(const Item& item)
 {
     const bool isCut = item.sprite != nullptr;
     const std::string& file = isCut ? item.entry->pages[item.sprite->page] : item.entry->file;
-    const auto work = Finished(file, FileWork::Kind::Picture);
+    const auto work = Finished(file, isCut ? FileWork::Kind::Picture : WholePicture());
     if (work == nullptr) {
         return {};
     }
     if (isCut) {
         return Texture::Create(CutOut(work->picture, item.sprite->area), item.sprite->name);
     }
-    return Texture::Create(std::move(work->picture), item.entry->name);
+    return ToTexture(*work, item.entry->name);
 }
 
 Ref<Texture> AssetShelf::Page(const std::string& file)
@@ -237,8 +250,8 @@ Ref<Texture> AssetShelf::Page(const std::string& file)
     std::uint64_t& number = pages[file];
     Ref<Asset> page = KeptAssets::Find(number);
     if (!page) {
-        if (const auto work = Finished(file, FileWork::Kind::Picture)) {
-            page = Texture::Create(std::move(work->picture), file);
+        if (const auto work = Finished(file, WholePicture())) {
+            page = ToTexture(*work, file);
             number = KeptAssets::NumberOf(*page);
             Hold(page);
         }
@@ -343,7 +356,7 @@ void AssetShelf::PreparePage(const std::string& file, LoadProgress& progress)
         progress.parts.push_back(made);
         return;
     }
-    const auto work = PrepareFile(file, FileWork::Kind::Picture, progress);
+    const auto work = PrepareFile(file, WholePicture(), progress);
     if (work != nullptr && progress.MayMakeTexture(*work)) {
         progress.parts.push_back(Page(file));
     }
@@ -367,7 +380,7 @@ std::shared_ptr<FileWork> AssetShelf::PrepareFile(const std::string& file, FileW
 
 bool LoadProgress::MayMakeTexture(const FileWork& work)
 {
-    const bool mayMake = !work.HasFailed() && Catalogue::HasTimeForTexture(work.picture);
+    const bool mayMake = !work.HasFailed() && Catalogue::HasTimeForTexture(work.PixelCount());
     isReady = isReady && (mayMake || work.HasFailed());
     return mayMake;
 }

@@ -68,7 +68,7 @@ AssetShelf* Catalogue::ShelfWith(std::string_view name, AssetType type, const Re
     return nullptr;
 }
 
-bool Catalogue::HasTimeForTexture(const Pixels& picture)
+bool Catalogue::HasTimeForTexture(std::int64_t pixels)
 {
     constexpr std::int64_t PixelsPerFrame = 1024 * 1024;
     CatalogueState& state = PerRun<CatalogueState>();
@@ -76,11 +76,10 @@ bool Catalogue::HasTimeForTexture(const Pixels& picture)
         state.frame = Clock::Frame();
         state.pixelsThisFrame = 0;
     }
-    const std::int64_t size = std::int64_t { picture.width } * picture.height;
-    if (state.pixelsThisFrame > 0 && state.pixelsThisFrame + size > PixelsPerFrame) {
+    if (state.pixelsThisFrame > 0 && state.pixelsThisFrame + pixels > PixelsPerFrame) {
         return false;
     }
-    state.pixelsThisFrame += size;
+    state.pixelsThisFrame += pixels;
     return true;
 }
 

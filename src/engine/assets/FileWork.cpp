@@ -31,6 +31,8 @@ void FileWork::Read()
         }
     } else if (kind == Kind::Picture) {
         picture = Pixels::Decode(bytes, container->Source() + ": " + file);
+    } else if (kind == Kind::Texture) {
+        texture = DevicePixels(Pixels::Decode(bytes, container->Source() + ": " + file));
     }
     if (kind != Kind::Bytes) {
         bytes = {};

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Container.h"
 #include "engine/json/Json.h"
-#include "engine/render/Texture.h"
+#include "engine/render/DevicePixels.h"
 
 #include <atomic>
 #include <memory>
@@ -15,7 +15,8 @@ namespace engine {
 /// blocking load may come at any time, also in the middle of a quiet one.
 class FileWork {
 public:
-    enum class Kind { Bytes, Json, Picture, Blank }; ///< blank: a clear pixel in place of the picture
+    /// Texture: a picture made ready for the graphics device. Blank: a clear pixel in place of a picture.
+    enum class Kind { Bytes, Json, Picture, Texture, Blank };
 
     FileWork(std::shared_ptr<const Container> container, std::string file, Kind kind)
         : container(std::move(container)),
@@ -28,11 +29,16 @@ public:
     bool IsDone() const { return isDone; }
 
     // The result, for the main thread after `Run`.
-    bool HasFailed() const { return !error.empty() || (kind >= Kind::Picture && picture.IsEmpty()); }
+    bool HasFailed() const
+    {
+        return !error.empty() || (kind >= Kind::Picture && picture.IsEmpty() && texture.IsEmpty());
+    }
     std::string error; ///< empty for a damaged picture: its decoder has complained already
     std::vector<std::uint8_t> bytes;
     Json json;
     Pixels picture;
+    DevicePixels texture;
+    std::int64_t PixelCount() const { return texture.IsEmpty() ? picture.Count() : texture.Levels()[0].Count(); }
 
 private:
     void Read();

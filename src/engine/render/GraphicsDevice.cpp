@@ -15,8 +15,6 @@ namespace engine {
 
 namespace {
 
-constexpr int SmallerCopies = 3; // more would mix neighbours in an atlas
-
 constexpr const char* VertexShader = R"(#version 120
 attribute vec2 place;
 attribute vec4 color;
@@ -100,21 +98,6 @@ void DescribeCorners()
     describe(2, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
 }
 
-/// Multiplies colours by their alpha.
-void Premultiply(std::vector<std::uint8_t>& rgba)
-{
-    // Written so that the compiler handles many pixels at once: x / 255 is (x + 128) * 257 >> 16, rounded.
-    const std::size_t count = rgba.size() / 4;
-    std::uint8_t* pixels = rgba.data();
-    for (std::size_t i = 0; i < count; ++i) {
-        std::uint8_t* pixel = pixels + i * 4;
-        const std::uint32_t alpha = pixel[3];
-        pixel[0] = static_cast<std::uint8_t>((pixel[0] * alpha + 128) * 257 >> 16);
-        pixel[1] = static_cast<std::uint8_t>((pixel[1] * alpha + 128) * 257 >> 16);
-        pixel[2] = static_cast<std::uint8_t>((pixel[2] * alpha + 128) * 257 >> 16);
-    }
-}
-
 void RemovePremultiplication(std::vector<std::uint8_t>& rgba)
 {
     for (std::size_t i = 0; i < rgba.size(); i += 4) {
@@ -125,24 +108,6 @@ void RemovePremultiplication(std::vector<std::uint8_t>& rgba)
             }
         }
     }
-}
-
-bool IsOpaque(const Pixels& pixels)
-{
-    std::uint8_t all = 255;
-    for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) {
-        all &= pixels.rgba[i];
-    }
-    return all == 255;
-}
-
-/// The bytes as the device wants them.
-const std::uint8_t* ForDevice(Pixels& pixels)
-{
-    if (!IsOpaque(pixels)) {
-        Premultiply(pixels.rgba);
-    }
-    return pixels.rgba.data();
 }
 
 /// Draws into a texture, as long as it lives.
@@ -246,11 +211,12 @@ void GraphicsDevice::Show()
     }
 }
 
-unsigned GraphicsDevice::MakeTexture(Pixels pixels)
+unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
 {
+    const std::vector<Pixels>& levels = pixels.Levels();
     int largest = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
-    if (pixels.width > largest || pixels.height > largest) {
+    if (levels.empty() || levels[0].width > largest || levels[0].height > largest) {
         Log::Error("A texture is larger than the graphics device allows");
         return 0;
     }
@@ -261,17 +227,19 @@ unsigned GraphicsDevice::MakeTexture(Pixels pixels)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, SmallerCopies);
-    glTexImage2D(
-        GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, ForDevice(pixels));
-    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<int>(levels.size()) - 1);
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+        glTexImage2D(GL_TEXTURE_2D, static_cast<int>(i), GL_RGBA8, levels[i].width, levels[i].height, 0, GL_RGBA,
+            GL_UNSIGNED_BYTE, levels[i].rgba.data());
+    }
     return texture;
 }
 
 void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, Pixels part)
 {
+    DevicePixels::MultiplyByAlpha(part);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, ForDevice(part));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.rgba.data());
     // What changes in play cannot pay for new smaller copies each time.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }

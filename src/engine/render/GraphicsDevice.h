@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/DevicePixels.h"
 #include "engine/render/Painter.h"
 
 #include <optional>
@@ -26,9 +27,6 @@ struct DrawBatch {
 /// The graphics device, through OpenGL: it holds textures and draws triangles.
 /// Everything that the game shows passes through its one small shader. For the
 /// sources of render/ and the window only.
-///
-/// Textures lie there multiplied by their alpha and with three smaller copies of
-/// themselves, so that soft edges stay clean and pictures calm when shown small.
 class GraphicsDevice {
 public:
     /// Each frame stays for this many refreshes of the display; 0 waits for none.
@@ -37,7 +35,7 @@ public:
     static void Show(); ///< what was drawn into the window
 
     /// 0 when it does not fit.
-    static unsigned MakeTexture(Pixels pixels);
+    static unsigned MakeTexture(const DevicePixels& pixels);
     static void UpdateTexture(unsigned texture, int x, int y, Pixels part);
     static Pixels ReadTexture(unsigned texture, int width, int height);
     static void FreeTexture(unsigned texture);

@@ -25,14 +25,25 @@ Texture::~Texture()
 
 Ref<Texture> Texture::Create(Pixels pixels, std::string name)
 {
+    if (GraphicsDevice::IsOpen()) {
+        return Create(DevicePixels(std::move(pixels)), std::move(name));
+    }
     std::unique_ptr<Texture> texture(new Texture);
     texture->SetName(std::move(name));
     texture->width = pixels.width;
     texture->height = pixels.height;
-    if (!GraphicsDevice::IsOpen()) {
-        texture->pixels = std::move(pixels);
-    } else if (!pixels.IsEmpty()) {
-        texture->onDevice = GraphicsDevice::MakeTexture(std::move(pixels));
+    texture->pixels = std::move(pixels);
+    return KeepAsset(std::move(texture));
+}
+
+Ref<Texture> Texture::Create(const DevicePixels& pixels, std::string name)
+{
+    std::unique_ptr<Texture> texture(new Texture);
+    texture->SetName(std::move(name));
+    if (!pixels.IsEmpty()) {
+        texture->width = pixels.Levels()[0].width;
+        texture->height = pixels.Levels()[0].height;
+        texture->onDevice = GraphicsDevice::MakeTexture(pixels);
     }
     return KeepAsset(std::move(texture));
 }

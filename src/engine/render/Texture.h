@@ -17,6 +17,7 @@ struct Pixels {
     std::vector<std::uint8_t> rgba;
 
     bool IsEmpty() const { return rgba.empty(); }
+    std::int64_t Count() const { return std::int64_t { width } * height; }
     /// PNG, JPEG or `PackedPixels`. Empty, with one error line naming `source`, when it is damaged
     /// or larger than 8192 a side.
     static Pixels Decode(std::span<const std::uint8_t> file, std::string_view source);
@@ -26,6 +27,8 @@ struct Pixels {
     std::vector<std::uint8_t> EncodeJpeg(int quality) const;
 };
 
+class DevicePixels;
+
 /// A picture that can be drawn. Colours are not premultiplied.
 class Texture : public Asset {
 public:
@@ -33,6 +36,8 @@ public:
 
     /// Never fails: empty pixels give a texture of size 0 that draws nothing.
     static Ref<Texture> Create(Pixels pixels, std::string name = {});
+    /// The same for a picture that was made ready on another thread; only where there is a graphics device.
+    static Ref<Texture> Create(const DevicePixels& pixels, std::string name);
     static Ref<Texture> FromFile(std::span<const std::uint8_t> file, std::string name);
     /// A plain white one, for areas of one colour.
     static const Ref<Texture>& White();

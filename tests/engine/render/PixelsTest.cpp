@@ -1,6 +1,7 @@
 #include "support/Picture.h"
 #include "support/TestApp.h"
 
+#include "engine/render/DevicePixels.h"
 #include "engine/render/PackedPixels.h"
 
 namespace engine {
@@ -46,6 +47,29 @@ TEST_F(PixelsTest, HugeOnesAreRefusedBeforeMemoryIsTaken)
     file[16] = 0x7f; // a width of two thousand million pixels
     EXPECT_TRUE(Pixels::Decode(file, "huge").IsEmpty());
     EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(PixelsTest, SmallerCopiesKeepColoursAndPlaces)
+{
+    Pixels picture = Plain(Red, 45, 3);
+    for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
+        if (i / 4 % 45 >= 22) { // the right half is white that nobody sees
+            std::fill_n(&picture.rgba[i], 3, 255);
+            picture.rgba[i + 3] = 0;
+        }
+    }
+    const DevicePixels pixels(picture);
+    const std::vector<Pixels>& levels = pixels.Levels();
+    ASSERT_EQ(levels.size(), 4u);
+    for (std::size_t i = 1; i < levels.size(); ++i) {
+        const int width = 45 >> i;
+        EXPECT_EQ(levels[i].width, width);
+        EXPECT_EQ(levels[i].height, 1);
+        EXPECT_EQ(ToneAt(levels[i], width / 4, 0), Red) << i;
+        EXPECT_EQ(ToneAt(levels[i], width * 3 / 4, 0), Black) << i;
+    }
+    EXPECT_EQ(DevicePixels(Plain(Red, 1, 1)).Levels().size(), 1u);
+    EXPECT_TRUE(DevicePixels(Pixels()).IsEmpty());
 }
 
 TEST_F(PixelsTest, TexturesOfDamagedFilesAreEmpty)
