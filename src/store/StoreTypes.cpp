@@ -2,12 +2,15 @@
 
 #include "engine/types/Type.h"
 #include "store/BannerManager.h"
+#include "store/RateView.h"
 
 namespace vistoro {
 
 void RegisterStoreTypes()
 {
     engine::TypeRegistry::Register<BannerManager>();
+    engine::TypeRegistry::Register<RateView>();
+    engine::TypeRegistry::Register<RateViewOptimization>();
 }
 
 } // namespace vistoro

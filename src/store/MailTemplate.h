@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace vistoro {
+
+/// The mails that players send to support. They are only prepared: the device's mail program
+/// shows them, and the player sends them or not. Each says who writes and how far they are.
+///
+/// The device's id is not among these facts, since it opens the player's account.
+class MailTemplate {
+public:
+    static void SendSettingContactUsMail();
+    static void SendRateMail(const std::string& advice, int stars);
+
+    static std::string GenerateMailUserContent();
+};
+
+} // namespace vistoro
