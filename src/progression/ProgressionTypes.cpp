@@ -2,6 +2,8 @@
 
 #include "engine/types/Type.h"
 #include "progression/EnergySystem.h"
+#include "progression/MatchTouch.h"
+#include "progression/MatchTutorialView.h"
 #include "progression/NewRadarAndGlassGuide.h"
 #include "progression/NewUserGuideView.h"
 
@@ -10,6 +12,8 @@ namespace vistoro {
 void RegisterProgressionTypes()
 {
     engine::TypeRegistry::Register<EnergySystem>();
+    engine::TypeRegistry::Register<MatchTouch>();
+    engine::TypeRegistry::Register<MatchTutorialView>();
     engine::TypeRegistry::Register<NewRadarAndGlassGuide>();
     engine::TypeRegistry::Register<NewUserGuideView>();
 }

@@ -1,6 +1,8 @@
 #include "player/PlayScript.h"
 
 #include "Game.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/app/Random.h"
@@ -168,6 +170,7 @@ Playing:
   tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
+  show CLASS                   a screen that nothing leads to yet
   back   key NAME   type TEXT
   find N | find all            finds the next hidden things of the level, by touches alone
   wait idle                    until no popup, flight or camera move is running
@@ -400,6 +403,9 @@ void PlayScript::Execute(const Line& line)
     } else if (command == "pinch") {
         hand.Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
             static_cast<float>(Number(Word(line, 4))), Number(Word(line, 5)));
+    } else if (command == "show") {
+        vistoro::ViewMgr::Instance()->ShowView(vistoro::ScreenNamed(Word(line, 1)));
+        Step(2);
     } else if (command == "back") {
         Keys::ScriptPress(Key::Back);
         Step(2);
