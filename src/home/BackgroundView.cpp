@@ -14,7 +14,10 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
+#include "home/maps/LevelItem.h"
+#include "widgets/CoinLabelView.h"
 
 #include <algorithm>
 
@@ -40,6 +43,7 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/BackgroundView", true));
     type.Field("ToggleViews", &BackgroundView::ToggleViews);
+    type.Field("_coinLabel", &BackgroundView::_coinLabel);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
     type.Field("_colorSelect", &BackgroundView::_colorSelect);
     type.Field("_colorNoSelect", &BackgroundView::_colorNoSelect);
@@ -47,6 +51,7 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
 
 void BackgroundView::OnInitView()
 {
+    EventMgr::Instance().AddListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -60,6 +65,7 @@ void BackgroundView::OnInitView()
                                    } });
         tab.ViewFragment->SetCanvasShow(false);
     }
+    _coinLabel->InitCoinLabel({ this, [this] { ShowFragmentView(EToggleViewType::Store); } }, true);
     engine::Layout::Rebuild(&_centerScrollRect->GetObject());
     _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
     ShowFragmentView(EToggleViewType::Home);
@@ -70,6 +76,8 @@ void BackgroundView::OnInitView()
 
 void BackgroundView::OnShow(const ViewDatas&)
 {
+    _coinLabel->RefreshCountText();
+    EventMgr::Instance().Raise(OnMainUIOnShowEvent());
     for (const ToggleView& tab : ToggleViews) {
         tab.ViewFragment->RefreshView();
     }
@@ -79,6 +87,7 @@ void BackgroundView::OnShow(const ViewDatas&)
 void BackgroundView::OnDestroy()
 {
     EventMgr::Instance().RemoveListener<ViewChange>({ this, &BackgroundView::OnViewChange });
+    EventMgr::Instance().RemoveListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
 }
 
 void BackgroundView::Back()
@@ -142,6 +151,8 @@ void BackgroundView::MarkTab()
             tab.Toggle->SetOn(true); // when code has switched
         }
     }
+    _coinLabel->SetBtnActive(ThisPage() != EToggleViewType::Store);
+    _coinLabel->GetObject().SetActive(ThisPage() != EToggleViewType::Challenges);
 }
 
 void BackgroundView::RefreshView()
@@ -153,6 +164,22 @@ void BackgroundView::RefreshView()
             }
         }
     }
+}
+
+void BackgroundView::OnCreateLevelItem(const CreateLevelItemEvent& event)
+{
+    showLevelItems[event.mapId] = event.LevelItem;
+}
+
+engine::Ref<LevelItem> BackgroundView::GetLevelItem(const std::string& mapId) const
+{
+    const auto found = showLevelItems.find(mapId);
+    if (found == showLevelItems.end() || !found->second) {
+        return {};
+    }
+    const engine::Ref<LevelItem>& item = found->second;
+    const bool isShown = item->IsInit() && item->MapId() == mapId && item->GetObject().IsActiveInTree();
+    return isShown ? item : nullptr;
 }
 
 void BackgroundView::OnViewChange(const ViewChange& event)

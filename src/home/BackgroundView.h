@@ -2,6 +2,7 @@
 
 #include "core/ViewBase.h"
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -14,7 +15,10 @@ class Toggle;
 
 namespace vistoro {
 
+class CoinLabelView;
+class LevelItem;
 class ViewFragment;
+struct CreateLevelItemEvent;
 struct ViewChange;
 
 /// The tabs of the home screen, from left to right.
@@ -48,6 +52,8 @@ public:
     void ShowFragmentView(EToggleViewType type);
     EToggleViewType ThisPage() const; ///< the current tab
     void RefreshView();
+    /// The card that shows this map now; none when it isn't in sight.
+    engine::Ref<LevelItem> GetLevelItem(const std::string& mapId) const;
 
     std::string ClassName() const override { return {}; }
     std::string ViewName() const override { return {}; }
@@ -67,13 +73,16 @@ private:
     void HideOtherPages();
     void MarkTab();
     void OnViewChange(const ViewChange& event);
+    void OnCreateLevelItem(const CreateLevelItemEvent& event);
 
     std::vector<ToggleView> ToggleViews;
     engine::Ref<engine::ScrollView> _centerScrollRect;
+    engine::Ref<CoinLabelView> _coinLabel;
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
     bool once = false; // the first `ViewChange` has come
+    std::map<std::string, engine::Ref<LevelItem>> showLevelItems; // the card that was filled with each map last
 };
 
 } // namespace vistoro

@@ -10,6 +10,15 @@
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/NewPictureView.h"
 #include "home/finished/PassLevelRewardView.h"
+#include "home/maps/AdvancedFragmentView.h"
+#include "home/maps/DownLoadingAssetsTipView.h"
+#include "home/maps/LevelGalleryViewFragmentChild.h"
+#include "home/maps/LevelItem.h"
+#include "home/maps/LevelRowView.h"
+#include "home/maps/MainFragmentView.h"
+#include "home/maps/MainHalfPageView.h"
+#include "home/maps/MapListView.h"
+#include "home/maps/ScrollerTopBottomButton.h"
 
 namespace vistoro {
 
@@ -17,6 +26,16 @@ void RegisterHomeTypes()
 {
     engine::TypeRegistry::Register<BackgroundView>();
     engine::TypeRegistry::Register<HomePage>();
+    engine::TypeRegistry::Register<MainFragmentView>();
+    engine::TypeRegistry::Register<LevelGalleryViewFragmentChild>();
+    engine::TypeRegistry::Register<AdvancedFragmentView>();
+    engine::TypeRegistry::Register<MapListView>();
+    engine::TypeRegistry::Register<ScrollRectEvent>();
+    engine::TypeRegistry::Register<ScrollerTopBottomButton>();
+    engine::TypeRegistry::Register<LevelRowView>();
+    engine::TypeRegistry::Register<LevelItem>();
+    engine::TypeRegistry::Register<MainHalfPageView>();
+    engine::TypeRegistry::Register<DownLoadingAssetsTipView>();
     engine::TypeRegistry::Register<RestoreProgressView>();
     engine::TypeRegistry::Register<RestoreProgressManager>();
 

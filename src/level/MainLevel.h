@@ -21,7 +21,9 @@ public:
     std::string mapID;
     EMainType eMainType = EMainType::Free;
     engine::Ref<MapAsset> finditMapAsset;
-    std::shared_ptr<LevelAndUIBase> findit;
+    engine::Ref<MatchAsset> matchMapAsset;
+    engine::Ref<CoinLevel> coinLevel;
+    std::shared_ptr<LevelAndUIBase> findit, match, coin; ///< none: the map can't be played in this mode
 
     void TryDownLoadAssets() const;
     const ::vistoro::LevelData* GetLevelData() const; ///< its row in the lists; none when it has gone

@@ -42,6 +42,13 @@ std::string CategoryOf(const LevelPlace& place)
     return (place.eMainType == EMainType::Advanced ? "pre_" : "") + CategoryOf(place.gameType);
 }
 
+std::string CategoryOf(ChallengeType type)
+{
+    std::string name = engine::EnumName(type);
+    name.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(name.front())));
+    return "challenge_" + name;
+}
+
 std::int64_t Milliseconds(double seconds)
 {
     return static_cast<std::int64_t>(seconds * 1000);
@@ -106,6 +113,21 @@ void Analytics::InitAnalytics()
 void Analytics::SelectContent(const LevelPlace& place)
 {
     LogEvent("select_content", { { "item_category", CategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::DownloadingPopupImp(const LevelPlace& place, ChallengeType challenge)
+{
+    const bool isChallenge = place.gameType == GameType::Challenge;
+    LogEvent("downloading_popup_imp",
+        { { "item_category", isChallenge ? CategoryOf(challenge) : CategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::NoWifiPopupImp(const LevelPlace& place, ChallengeType challenge)
+{
+    const bool isChallenge = place.gameType == GameType::Challenge;
+    LogEvent("no_wifi_popup_imp",
+        { { "item_category", isChallenge ? CategoryOf(challenge) : CategoryOf(place.gameType) },
+            { "item_id", place.mapID } });
 }
 
 void Analytics::LevelLoading(const LevelPlace& place, double duration)

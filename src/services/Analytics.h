@@ -40,6 +40,9 @@ public:
     enum class EStaminaGetType { iad = 0, rads_stamina_x = 1, item = 2, level_end = 3 };
 
     static void SelectContent(const LevelPlace& place); ///< a level is being opened
+    /// Its files must be fetched first, or can't be. `challenge` matters for challenges only.
+    static void DownloadingPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
+    static void NoWifiPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
     static void LevelLoading(const LevelPlace& place, double duration);
     /// `index` is the place in the map's list, from 0.
     static void LevelStart(const LevelPlace& place, int index, bool isContinue, StartType startType, int playCount);

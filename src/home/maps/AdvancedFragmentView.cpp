@@ -1,0 +1,51 @@
+#include "home/maps/AdvancedFragmentView.h"
+
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "data/MainMapListViewManager.h"
+#include "engine/types/Type.h"
+#include "home/HomeEvents.h"
+#include "home/maps/MapListView.h"
+
+namespace vistoro {
+
+void AdvancedFragmentView::Describe(engine::Type<AdvancedFragmentView>& type)
+{
+    type.Base<ViewFragment>();
+    type.Field("_levelsScroller", &AdvancedFragmentView::_levelsScroller);
+}
+
+void AdvancedFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
+{
+    ViewFragment::OnInitView(parent);
+    EventMgr::Instance().AddListener<AdvancedJumpToMapIDEvent>({ this, &AdvancedFragmentView::OnJumpToMap });
+    EventMgr::Instance().AddListener<EventRestoreProgress>({ this, &AdvancedFragmentView::OnRestoreProgress });
+    _levelsScroller->Init(EMainType::Advanced);
+}
+
+void AdvancedFragmentView::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<AdvancedJumpToMapIDEvent>({ this, &AdvancedFragmentView::OnJumpToMap });
+    EventMgr::Instance().RemoveListener<EventRestoreProgress>({ this, &AdvancedFragmentView::OnRestoreProgress });
+}
+
+void AdvancedFragmentView::OnShow()
+{
+    ViewFragment::OnShow();
+    _levelsScroller->Refresh();
+    _levelsScroller->JumpToSelected();
+}
+
+void AdvancedFragmentView::RefreshView()
+{
+    MainMapListViewManager::Instance().RefreshVipListView();
+    _levelsScroller->Refresh();
+}
+
+void AdvancedFragmentView::OnJumpToMap(const AdvancedJumpToMapIDEvent& event)
+{
+    _levelsScroller->Refresh();
+    _levelsScroller->JumpTo(event.mapId);
+}
+
+} // namespace vistoro

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+#include <memory>
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+} // namespace engine
+
+namespace vistoro {
+
+class ShowProgressLevelBase;
+
+/// Shows how much of a level has been downloaded, and opens it when all is there. Who
+/// closes it earlier stays where they are; the download goes on.
+class DownLoadingAssetsTipView : public ViewBase {
+public:
+    static void Describe(engine::Type<DownLoadingAssetsTipView>& type);
+    static std::string GetProgressText(float progress); ///< "45.7%"
+
+    std::string ClassName() const override { return "DownloadingPopupView"; }
+    std::string ViewName() const override { return "downloading_popup"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+
+    void OnInitView() override;
+    void OnShow(const ViewDatas& datas) override; ///< a `std::shared_ptr<ShowProgressLevelBase>`
+    void OnClose() override;
+
+private:
+    void ThisUpdate();
+    void TurnSpinner();
+
+    engine::Ref<engine::Button> _btnOK;
+    engine::Ref<engine::Image> _loadImage; // fills like a clock, step by step
+    engine::Ref<engine::Label> downLoadProgressText;
+    std::shared_ptr<ShowProgressLevelBase> showProgressLevel;
+    float _curtime = 0; // since the spinner's last step
+};
+
+} // namespace vistoro

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ViewFragment.h"
+
+namespace vistoro {
+
+class MapListView;
+struct EventConfigUpdate;
+struct EventRestoreProgress;
+struct FreeJumpToMapEvent;
+
+/// The free maps: what a player sees first.
+class LevelGalleryViewFragmentChild : public ViewFragmentChild {
+public:
+    static void Describe(engine::Type<LevelGalleryViewFragmentChild>& type);
+
+    void InitView(ELevelType type, engine::Vector2 size) override;
+    void ShowView() override;
+    void RefreshView() override;
+    void OnDestroy() override;
+
+private:
+    void DownLoadThumbnails() const;
+    void OnRestoreProgress(const EventRestoreProgress&) { RefreshView(); }
+    void OnConfigUpdate(const EventConfigUpdate&) { RefreshView(); }
+    void OnFreeJumpToMap(const FreeJumpToMapEvent& event);
+
+    engine::Ref<MapListView> _levelsScroller;
+};
+
+} // namespace vistoro

@@ -1,0 +1,359 @@
+#include "home/maps/LevelItem.h"
+
+#include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
+#include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/AllConfigManager.h"
+#include "data/BeCommonRemoteConfig.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/MapMainLevelData.h"
+#include "data/PlayerDataMgr.h"
+#include "data/PropertyHintAnimationConfig.h"
+#include "engine/anim/Animator.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "home/HomeEvents.h"
+#include "home/maps/MainHalfPageView.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level/LevelAndUIBase.h"
+#include "level/MainLevel.h"
+#include "widgets/DiffusionEffect.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float BadgeHeight = -83; // of the badges' row, below its upper edge
+
+constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
+
+PlayerData& Player()
+{
+    return *PlayerDataMgr::Instance().playerData;
+}
+
+} // namespace
+
+void LevelItem::Describe(engine::Type<LevelItem>& type)
+{
+    type.Base<Component>();
+    type.Field("_cgItemView", &LevelItem::_cgItemView);
+    type.Field("_thumbnailAndName", &LevelItem::_thumbnailAndName);
+    type.Field("_comingSoon", &LevelItem::_comingSoon);
+    type.Field("_btnLevelItem", &LevelItem::_btnLevelItem);
+    type.Field("_rawImgThumbnail", &LevelItem::_rawImgThumbnail);
+    type.Field("_txtLevelName", &LevelItem::_txtLevelName);
+    type.Field("numberText", &LevelItem::numberText);
+    type.Field("_loading", &LevelItem::_loading);
+    type.Field("itemFrameImage", &LevelItem::itemFrameImage);
+    type.Field("_foreshow", &LevelItem::_foreshow);
+    type.Field("foreshowTimeText", &LevelItem::foreshowTimeText);
+    type.Field("_lock", &LevelItem::_lock);
+    type.Field("lockButton", &LevelItem::lockButton);
+    type.Field("lockAnimator1", &LevelItem::lockAnimator1);
+    type.Field("_vip", &LevelItem::_vip);
+    type.Field("off", &LevelItem::off);
+    type.Field("vipPurchaseButton", &LevelItem::vipPurchaseButton);
+    type.Field("offText", &LevelItem::offText);
+    type.Field("mainType", &LevelItem::mainType);
+    type.Field("mainTypeButton", &LevelItem::mainTypeButton);
+    type.Field("mainTypeProgress", &LevelItem::mainTypeProgress);
+    type.Field("playText", &LevelItem::playText);
+    type.Field("towType", &LevelItem::towType);
+    type.Field("main", &LevelItem::main);
+    type.Field("match", &LevelItem::match);
+    type.Field("coin", &LevelItem::coin);
+    type.Field("mainTowTypeProgress", &LevelItem::mainTowTypeProgress);
+    type.Field("mainPassCount", &LevelItem::mainPassCount);
+    type.Field("matchPassCount", &LevelItem::matchPassCount);
+    type.Field("diffusionEffect", &LevelItem::diffusionEffect);
+    type.Field("animator", &LevelItem::animator);
+    type.Field("buttonImage", &LevelItem::buttonImage);
+    type.Field("nomButtonSprite", &LevelItem::nomButtonSprite);
+    type.Field("vipButtonSprite", &LevelItem::vipButtonSprite);
+    type.Field("nomProgressSprite", &LevelItem::nomProgressSprite);
+    type.Field("vipProgressSprite", &LevelItem::vipProgressSprite);
+}
+
+void LevelItem::OnCreate()
+{
+    _btnLevelItem->onClick.Add({ this, &LevelItem::OnCard });
+    mainTypeButton->onClick.Add({ this, &LevelItem::OnPlay });
+    lockButton->onClick.Add({ this, &LevelItem::OnLock });
+    vipPurchaseButton->onClick.Add({ this, &LevelItem::OnPurchase });
+    EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &LevelItem::OnChangeLanguage });
+    EventMgr::Instance().AddListener<FreeLevelItemSelectedChangedEvent>({ this, &LevelItem::OnFreeSelected });
+    EventMgr::Instance().AddListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
+}
+
+void LevelItem::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &LevelItem::OnChangeLanguage });
+    EventMgr::Instance().RemoveListener<FreeLevelItemSelectedChangedEvent>({ this, &LevelItem::OnFreeSelected });
+    EventMgr::Instance().RemoveListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
+}
+
+// Filling.
+
+void LevelItem::SetItemData(int position, const std::string& map, ::vistoro::EMainType kind)
+{
+    mapId = map;
+    levelIndex = position;
+    eMainType = kind;
+    _isInit = true;
+    mainLevel = MainLevel::GetMainLevel(mapId, eMainType);
+    EventMgr::Instance().Raise(CreateLevelItemEvent(mapId, this));
+    PreDownload();
+
+    EngineExtensions::Enable(_cgItemView);
+    EngineExtensions::Enable(_thumbnailAndName);
+    EngineExtensions::Disable(_comingSoon);
+    ShowName();
+    EngineExtensions::UpdateActive(
+        numberText, GameConfig::GetConfig<PropertyHintAnimationConfig>()->show_level_number != 0);
+    numberText->SetText(std::to_string(position + 1));
+
+    _rawImgThumbnail->SetTexture(nullptr);
+    _loading->SetActive(true);
+    for (const auto& group : { _foreshow, _lock, _vip, mainType, towType }) {
+        group->SetActive(false);
+    }
+    itemFrameImage->SetEnabled(false);
+    if (mainLevel) {
+        Refresh(); // the picture may take long, or never come
+        mainLevel->finditMapAsset->GetThumbnailAsset({ this, &LevelItem::ShowPicture });
+    }
+}
+
+void LevelItem::SetComingSoon()
+{
+    _isInit = false;
+    EngineExtensions::Enable(_cgItemView);
+    EngineExtensions::Disable(_thumbnailAndName);
+    EngineExtensions::Enable(_comingSoon);
+}
+
+void LevelItem::Hide()
+{
+    _isInit = false;
+    EngineExtensions::Disable(_cgItemView);
+}
+
+/// The next map to play and the one after it are ready when the player gets there.
+void LevelItem::PreDownload() const
+{
+    const int ahead = levelIndex - Player().GetPlayerUnlockLevel();
+    if (mainLevel && eMainType == EMainType::Free && (ahead == 0 || ahead == 1)) {
+        mainLevel->TryDownLoadAssets();
+    }
+}
+
+void LevelItem::ShowName()
+{
+    const auto maps =
+        eMainType == EMainType::Advanced ? AllConfigManager::PremiumConfige() : AllConfigManager::NormalConfige();
+    _txtLevelName->SetText(maps ? maps->GetLevelNameText(mapId) : std::string());
+}
+
+void LevelItem::ShowPicture(const engine::Ref<engine::Texture>& texture, const std::string& assetID)
+{
+    if (!_isInit || !mainLevel || assetID != mainLevel->finditMapAsset->CurrentThumbnailAsset().AssetID()) {
+        return; // of a map that was here before
+    }
+    _rawImgThumbnail->SetTexture(texture);
+    _loading->SetActive(false);
+}
+
+// What the map is now.
+
+bool LevelItem::IsOwned() const
+{
+    return eMainType == EMainType::Advanced ? Player().AdvancedMap.Contains(mapId)
+                                            : GameGlobalData::MainFreeMapIsUnlocked(mapId);
+}
+
+void LevelItem::Refresh()
+{
+    const bool isReleased = mainLevel->IsUnLock(), isOpen = isReleased && IsOwned();
+    const bool isPassed = isOpen && Player().IsMapPassed(ELevelType::Find_It, mapId);
+    _foreshow->SetActive(!isReleased);
+    _lock->SetActive(isReleased && !isOpen && eMainType == EMainType::Free);
+    _vip->SetActive(isReleased && !isOpen && eMainType == EMainType::Advanced);
+    mainType->SetActive(isOpen && !isPassed);
+    towType->SetActive(isPassed);
+
+    const engine::Action tick { this, &LevelItem::UpdateForeshow };
+    if (isReleased) {
+        CoroutineTools::Instance()->RemovePerSecondUpdateFunction(tick);
+    } else {
+        CoroutineTools::Instance()->AddPerSecondUpdateFunction(tick);
+        UpdateForeshow();
+    }
+    if (_vip->IsActive()) {
+        ShowOffer();
+    }
+    if (isOpen) {
+        ShowStyle();
+        ShowProgress();
+        ShowModes();
+        ShowSelection(eMainType == EMainType::Advanced ? PlayerDataMgr::Instance().GetLastSelectedVIPMapId()
+                                                       : PlayerDataMgr::Instance().GetLastSelectedFreeMapId());
+    } else {
+        itemFrameImage->SetEnabled(false);
+    }
+}
+
+void LevelItem::UpdateForeshow()
+{
+    const LevelData* level = _isInit && mainLevel ? mainLevel->GetLevelData() : nullptr;
+    if (level == nullptr || !_foreshow->IsActive()) {
+        CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &LevelItem::UpdateForeshow });
+    } else if (level->IsUnLock()) {
+        Refresh(); // its time has come
+    } else {
+        foreshowTimeText->SetText(level->GetTimeString());
+    }
+}
+
+void LevelItem::ShowOffer()
+{
+    MapProductCoin& price = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->GetMapProductCoin(mapId);
+    const bool isDiscount = price.IsDiscount();
+    off->SetActive(isDiscount);
+    if (isDiscount) {
+        offText->SetText(engine::Format("-{}%", static_cast<int>(price.DiscountRate())));
+    }
+}
+
+void LevelItem::ShowStyle()
+{
+    const bool isPremium = eMainType == EMainType::Advanced;
+    buttonImage->SetSprite(isPremium ? vipButtonSprite : nomButtonSprite);
+    playText->SetStyle(isPremium ? "buttonSecondary" : "buttonPrimary");
+    if (isPremium) {
+        playText->SetColor(PremiumText);
+    }
+    mainTypeProgress->SetSprite(isPremium ? vipProgressSprite : nomProgressSprite);
+}
+
+void LevelItem::ShowProgress()
+{
+    const auto record = MapMainLevelData::Of(mapId);
+    const int needed = record->GetAllItemCount()
+        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(mapId, eMainType);
+    const float part =
+        std::clamp(static_cast<float>(record->FindAllCount()) / static_cast<float>(std::max(needed, 1)), 0.0f, 1.0f);
+    mainTypeProgress->GetObject().Parent()->SetActive(part > 0); // a new picture has nothing to show
+    mainTypeProgress->SetFillAmount(part);
+    mainTowTypeProgress->SetFillAmount(part);
+    mainPassCount->SetText(std::to_string(Player().GetMapPassCount(ELevelType::Find_It, mapId)));
+    matchPassCount->SetText(std::to_string(Player().GetMapPassCount(ELevelType::Match, mapId)));
+}
+
+void LevelItem::ShowModes()
+{
+    const auto coins = GameConfig::GetConfig<CoinRemoteConfig>();
+    const bool hasMatch = mainLevel->match != nullptr;
+    const bool hasCoin = mainLevel->coin != nullptr && Player().MainAvailableCount(mapId) >= coins->findit_pass_count
+        && Player().MatchAvailableCount(mapId) >= coins->match_pass_count;
+    match->GetObject().SetActive(hasMatch);
+    coin->GetObject().SetActive(hasCoin);
+    if (hasCoin) {
+        main->SetAnchoredPosition({ 81.66f, BadgeHeight });
+        match->SetAnchoredPosition({ 225, BadgeHeight });
+        coin->SetAnchoredPosition({ 368.33f, BadgeHeight });
+        diffusionEffect->ShowCoinButtonAnimation();
+    } else {
+        main->SetAnchoredPosition({ hasMatch ? 117.5f : 225, BadgeHeight });
+        match->SetAnchoredPosition({ 332, BadgeHeight });
+        diffusionEffect->CloseCoinButtonAnimation();
+    }
+}
+
+void LevelItem::ShowSelection(const std::string& selectedMapId)
+{
+    itemFrameImage->SetEnabled(_isInit && selectedMapId == mapId);
+}
+
+void LevelItem::OnFreeSelected(const FreeLevelItemSelectedChangedEvent& event)
+{
+    ShowSelection(event.selectedMapId);
+}
+
+void LevelItem::OnVipSelected(const VipLevelItemSelectedChangedEvent& event)
+{
+    ShowSelection(event.selectedMapId);
+}
+
+// Taps.
+
+void LevelItem::Select() const
+{
+    if (eMainType == EMainType::Advanced) {
+        PlayerDataMgr::Instance().SetLastSelectedVIPMapId(mapId);
+    } else {
+        PlayerDataMgr::Instance().SetLastSelectedFreeMapId(mapId);
+    }
+}
+
+void LevelItem::OnCard()
+{
+    if (!mainLevel || !mainLevel->IsUnLock()) {
+        return;
+    }
+    if (!IsOwned()) {
+        OnLock();
+        return;
+    }
+    Select();
+    ViewMgr::Instance()->ShowView<MainHalfPageView>(
+        { .opened = [level = mainLevel](const engine::Ref<MainHalfPageView>& view) { view->SetData(level); } });
+}
+
+void LevelItem::OnPlay()
+{
+    Select();
+    if (mainLevel) {
+        Analytics::SelectContent({ GameType::FindIt, eMainType, mapId });
+        OpenWhenHere<ShowProgressLevelMain>(mainLevel, [](const MainLevel& level) { level.findit->OpenLevel({}, {}); });
+    }
+}
+
+void LevelItem::OnLock()
+{
+    if (eMainType == EMainType::Advanced) {
+        OnPurchase();
+    } else {
+        TipUtil::ShowTip(ILUtil::Translate("main_tip"));
+    }
+}
+
+void LevelItem::OnPurchase()
+{
+    const int neededLevel = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->premium_unlock;
+    if (Player().GetPlayerUnlockLevel() < neededLevel) {
+        const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, neededLevel - 1);
+        const auto maps = AllConfigManager::NormalConfige();
+        TipUtil::ShowTip(engine::FormatLoaded(
+            ILUtil::Translate("premium_unlock"), maps ? maps->GetLevelNameText(map) : std::string()));
+    } else {
+        TipUtil::ShowTip(ILUtil::Translate("home.store.empty")); // nobody sells maps yet
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,74 @@
+// What a map's card does after its level was passed, and when its turn has come.
+#include "core/EngineExtensions.h"
+#include "core/MusicManager.h"
+#include "data/GameConfig.h"
+#include "data/ToNextMapConfig.h"
+#include "engine/anim/Animator.h"
+#include "engine/ui/Image.h"
+#include "home/maps/LevelItem.h"
+#include "home/maps/MainHalfPageView.h"
+#include "level/LevelManager.h"
+#include "level/MainLevel.h"
+
+namespace vistoro {
+
+void LevelItem::PlayAnimation1(engine::Action complete)
+{
+    PlayBadge("FindIt", 0.5f, std::move(complete));
+}
+
+void LevelItem::PlayAnimation2(engine::Action complete)
+{
+    PlayBadge("Match", 1, std::move(complete));
+}
+
+void LevelItem::PlayBadge(const char* state, float seconds, engine::Action complete)
+{
+    animator->Play(state);
+    EngineExtensions::StartDelayed(
+        *this, 0.3, [] { MusicManager::Instance()->PlayEffectMusic(ESoundType::button_2_new); });
+    EngineExtensions::StartDelayed(*this, seconds, std::move(complete));
+}
+
+void LevelItem::RestUnlockUI()
+{
+    _lock->SetActive(true);
+    mainType->SetActive(false);
+    itemFrameImage->SetEnabled(false);
+}
+
+void LevelItem::PlayUnLockAnimation(engine::Action complete)
+{
+    StartRoutine(UnLock(std::move(complete)));
+}
+
+engine::Task<> LevelItem::UnLock(engine::Action complete)
+{
+    Select();
+    RestUnlockUI();
+    lockAnimator1->Play("Open");
+    EngineExtensions::StartDelayed(
+        *this, 1.2, [] { MusicManager::Instance()->PlayEffectMusic(ESoundType::audio_unlock_area); });
+    co_await engine::Seconds(0.8);
+    _lock->SetActive(false);
+    mainType->SetActive(true);
+    itemFrameImage->SetEnabled(true);
+    animator->Play("UnLocked");
+    co_await engine::Seconds(0.7);
+    OfferToPlay();
+    complete();
+}
+
+void LevelItem::OfferToPlay() const
+{
+    if (mainLevel && GameConfig::GetConfig<ToNextMapConfig>()->is_show_animation_half_page != 0) {
+        const auto setData = [level = mainLevel](const engine::Ref<ViewBase>& view) {
+            dynamic_cast<MainHalfPageView&>(*view).SetData(level);
+        };
+        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::MainHalfPageView,
+            LevelPopupView(engine::TypeOf<MainHalfPageView>(), LevelPopupView::OpenCallBack(setData)),
+            QueueTaskScenesType::MainEffect);
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,198 @@
+#include "home/maps/MainHalfPageView.h"
+
+#include "core/ILUtil.h"
+#include "core/ViewAttribute.h"
+#include "data/AllConfigManager.h"
+#include "data/BeCommonRemoteConfig.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "data/MapMainLevelData.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/Slider.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level/LevelAndUIBase.h"
+#include "widgets/DiffusionEffect.h"
+#include "widgets/HalfPageAnimation.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float SmallestProgress = 0.045f; // a mode that was begun shows that
+constexpr float NoCredit = 0.35f; // alpha
+
+/// `all` may be 0 or less when little is needed.
+float ShownProgress(int found, int all)
+{
+    const float part = static_cast<float>(found) / static_cast<float>(std::max(all, 1));
+    return found == 0 ? 0 : std::clamp(part, SmallestProgress, 1.0f);
+}
+
+void ShowPasses(const engine::Ref<engine::Label>& label, int count)
+{
+    label->SetText(engine::FormatLoaded(ILUtil::Translate("bonus_time"), count));
+}
+
+} // namespace
+
+void MainHalfPageView::Mode::Describe(engine::Type<Mode>& type)
+{
+    type.Field("button", &Mode::button);
+    type.Field("slider", &Mode::slider);
+    type.Field("count", &Mode::count);
+    type.Field("lock", &Mode::lock);
+}
+
+void MainHalfPageView::Credit::Describe(engine::Type<Credit>& type)
+{
+    type.Field("image", &Credit::image);
+    type.Field("passCount", &Credit::passCount);
+}
+
+void MainHalfPageView::Describe(engine::Type<MainHalfPageView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/MainHalfPageView", true));
+    type.Field("halfPageAnimation", &MainHalfPageView::halfPageAnimation);
+    type.Field("closeButton", &MainHalfPageView::closeButton);
+    type.Field("bgCloseButton", &MainHalfPageView::bgCloseButton);
+    type.Field("bgImage", &MainHalfPageView::bgImage);
+    type.Field("title", &MainHalfPageView::title);
+    type.Field("findit", &MainHalfPageView::findit);
+    type.Field("match", &MainHalfPageView::match);
+    type.Field("coin", &MainHalfPageView::coin);
+    type.Field("classicCredit", &MainHalfPageView::classicCredit);
+    type.Field("matchCredit", &MainHalfPageView::matchCredit);
+    type.Field("coinButtonOrigin", &MainHalfPageView::coinButtonOrigin);
+}
+
+void MainHalfPageView::OnInitView()
+{
+    halfPageAnimation->Init(this);
+    for (const auto& button : { closeButton, bgCloseButton }) {
+        button->onClick.Add({ this, &MainHalfPageView::Back });
+    }
+    findit.button->onClick.Add({ this, &MainHalfPageView::OnClickFindit });
+    match.button->onClick.Add({ this, &MainHalfPageView::OnClickMatch });
+    coin.button->onClick.Add({ this, &MainHalfPageView::OnClickCoin });
+}
+
+void MainHalfPageView::OnShow(const ViewDatas&)
+{
+    halfPageAnimation->ShowAnimation();
+}
+
+void MainHalfPageView::OnClose()
+{
+    coinButtonOrigin->CloseCoinButtonAnimation();
+}
+
+void MainHalfPageView::Back()
+{
+    halfPageAnimation->CloseAnimation();
+}
+
+void MainHalfPageView::SetData(const std::shared_ptr<MainLevel>& level)
+{
+    mainLevel = level;
+    bgImage->SetTexture(nullptr);
+    mainLevel->finditMapAsset->GetThumbnailAsset({ this, &MainHalfPageView::ShowPicture });
+    RefreshUi();
+}
+
+void MainHalfPageView::ShowPicture(const engine::Ref<engine::Texture>& texture, const std::string& assetID)
+{
+    if (assetID == mainLevel->finditMapAsset->CurrentThumbnailAsset().AssetID()) {
+        bgImage->SetTexture(texture);
+    }
+}
+
+void MainHalfPageView::RefreshUi()
+{
+    const std::string& map = mainLevel->mapID;
+    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const int finditPasses = player.GetMapPassCount(ELevelType::Find_It, map);
+    title->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map));
+
+    const auto record = MapMainLevelData::Of(map);
+    const int fewer = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(map, mainLevel->eMainType);
+    findit.slider->SetValue(ShownProgress(record->FindAllCount(), record->GetAllItemCount() - fewer));
+    ShowPasses(findit.count, finditPasses);
+
+    match.button->GetObject().SetActive(mainLevel->match != nullptr);
+    match.button->SetInteractable(finditPasses > 0);
+    match.lock->SetActive(finditPasses <= 0);
+    ShowPasses(match.count, player.GetMapPassCount(ELevelType::Match, map));
+
+    const auto needed = GameConfig::GetConfig<CoinRemoteConfig>();
+    const bool hasFindit = classicCredit.Show(player.MainAvailableCount(map), needed->findit_pass_count);
+    const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), needed->match_pass_count);
+    const bool isCoinOpen = hasFindit && hasMatch;
+    coin.button->GetObject().SetActive(mainLevel->coin != nullptr);
+    coin.button->SetInteractable(isCoinOpen);
+    coin.lock->SetActive(!isCoinOpen);
+    if (isCoinOpen) {
+        coinButtonOrigin->ShowCoinButtonAnimation();
+    } else {
+        coinButtonOrigin->CloseCoinButtonAnimation();
+    }
+}
+
+bool MainHalfPageView::Credit::Show(int left, int needed) const
+{
+    const bool isEnough = left >= needed;
+    image->SetAlpha(isEnough ? 1 : NoCredit);
+    passCount->SetEnabled(isEnough);
+    passCount->SetText(engine::Format("X{}", left));
+    return isEnough;
+}
+
+// The ways in.
+
+engine::Action MainHalfPageView::Leave()
+{
+    return { this, &MainHalfPageView::CloseSelf };
+}
+
+void MainHalfPageView::OnClickFindit()
+{
+    if (mainLevel->finditMapAsset->IsAvailable()) {
+        Analytics::SelectContent({ GameType::FindIt, mainLevel->eMainType, mainLevel->mapID });
+    }
+    OpenWhenHere<ShowProgressLevelMain>(
+        mainLevel, [leave = Leave()](const MainLevel& level) { level.findit->OpenLevel(leave, {}); });
+}
+
+void MainHalfPageView::OnClickMatch()
+{
+    if (mainLevel->matchMapAsset->IsAvailable()) {
+        Analytics::SelectContent({ GameType::Match, mainLevel->eMainType, mainLevel->mapID });
+    }
+    OpenWhenHere<ShowProgressLevelMatch>(
+        mainLevel, [leave = Leave()](const MainLevel& level) { level.match->OpenLevel(leave, {}); });
+}
+
+void MainHalfPageView::OnClickCoin()
+{
+    if (mainLevel->coinLevel->IsAvailable()) {
+        Analytics::SelectContent({ GameType::Coin, mainLevel->eMainType, mainLevel->mapID });
+    }
+    OpenWhenHere<ShowProgressLevelCoin>(mainLevel, [leave = Leave()](const MainLevel& level) {
+        const auto opened = [leave, map = level.mapID] {
+            PlayerDataMgr::Instance().playerData->AddCoinLevelUseCount(map); // paid once the level is there
+            leave();
+        };
+        level.coin->OpenLevel(opened, {});
+    });
+}
+
+} // namespace vistoro

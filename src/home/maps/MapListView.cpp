@@ -1,0 +1,84 @@
+#include "home/maps/MapListView.h"
+
+#include "data/GameGlobalData.h"
+#include "data/MainMapListViewManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/types/Type.h"
+#include "home/maps/LevelRowView.h"
+#include "home/maps/MapSlots.h"
+#include "home/maps/ScrollerTopBottomButton.h"
+
+namespace vistoro {
+
+void MapListView::Describe(engine::Type<MapListView>& type)
+{
+    type.Base<Component>();
+    type.Field("_levelCellViewPrb", &MapListView::_levelCellViewPrb);
+    type.Field("jumpButtons", &MapListView::jumpButtons);
+}
+
+void MapListView::Init(EMainType eMainType)
+{
+    eMain = eMainType;
+    list = GetComponent<engine::RecyclingList>();
+    list->SetSource(this);
+    list->Reload();
+    JumpToSelected();
+    jumpButtons->Init(list, eMain);
+}
+
+void MapListView::Refresh()
+{
+    list->ReloadInPlace();
+}
+
+int MapListView::CellCount(engine::RecyclingList&)
+{
+    return (MapSlots::Count(eMain) + LevelRowView::NumberOfCellsPerRow - 1) / LevelRowView::NumberOfCellsPerRow;
+}
+
+engine::Ref<engine::ListCell> MapListView::CellFor(engine::RecyclingList&, int index)
+{
+    const engine::Ref<engine::ListCell> row = list->TakeCell(_levelCellViewPrb);
+    dynamic_cast<LevelRowView&>(*row).InitLevelRowView(index, eMain);
+    return row;
+}
+
+int MapListView::SelectedPosition() const
+{
+    const PlayerDataMgr& player = PlayerDataMgr::Instance();
+    const GameGlobalData& lists = GameGlobalData::Instance();
+    if (eMain == EMainType::Free) {
+        const int selected = lists.GetViewIndex(eMain, player.GetLastSelectedFreeMapId());
+        return selected >= 0 ? selected : player.playerData->GetPlayerUnlockLevel();
+    }
+    const int selected = lists.GetViewIndex(eMain, player.GetLastSelectedVIPMapId());
+    if (selected >= 0) {
+        return selected;
+    }
+    int lastOwned = 0;
+    for (const std::string& map : player.playerData->AdvancedMap) {
+        lastOwned = std::max(lastOwned, lists.GetViewIndex(eMain, map));
+    }
+    return lastOwned;
+}
+
+void MapListView::JumpToSelected()
+{
+    JumpToPosition(SelectedPosition());
+}
+
+void MapListView::JumpTo(const std::string& mapId)
+{
+    const int position = GameGlobalData::Instance().GetViewIndex(eMain, mapId);
+    if (position >= 0) {
+        JumpToPosition(position);
+    }
+}
+
+void MapListView::JumpToPosition(int position)
+{
+    list->JumpTo(position / LevelRowView::NumberOfCellsPerRow - 1);
+}
+
+} // namespace vistoro

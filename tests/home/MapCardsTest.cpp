@@ -1,0 +1,198 @@
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/MainMapListViewManager.h"
+#include "data/MapMainLevelData.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RecyclingList.h"
+#include "home/BackgroundView.h"
+#include "home/maps/DownLoadingAssetsTipView.h"
+#include "home/maps/LevelItem.h"
+#include "home/maps/MainHalfPageView.h"
+#include "home/maps/ScrollerTopBottomButton.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level/LevelManager.h"
+#include "support/GameApp.h"
+
+namespace vistoro {
+namespace {
+
+using engine::Object;
+using engine::Ref;
+
+/// The home screen of a player who has passed the first map, with the shipped maps.
+class MapCardsTest : public test::GameApp {
+protected:
+    MapCardsTest()
+    {
+        WriteData("PlayerData/Data.json",
+            R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 2, "isOpened": true } }, "Coin": 50 })");
+    }
+    void Begin()
+    {
+        Start();
+        ASSERT_TRUE(StepToHome());
+        Step(40);
+        home = ViewMgr::Instance()->GetView<BackgroundView>();
+    }
+    Ref<LevelItem> Card(const std::string& map) const
+    {
+        const Ref<LevelItem> card = home->GetLevelItem(map);
+        EXPECT_TRUE(card) << map;
+        return card;
+    }
+    /// What the card offers: the one of its groups that can be seen.
+    std::string Offer(const std::string& map) const
+    {
+        std::string offers;
+        for (const char* group : { "MainType", "TowType", "Lock", "Purchase", "Foreshow" }) {
+            if (Card(map)->GetObject().Find(std::string("Content/") + group)->IsActive()) {
+                offers += offers.empty() ? group : std::string("+") + group;
+            }
+        }
+        return offers;
+    }
+    void Tap(const Ref<Object>& object)
+    {
+        const auto rect = engine::RectTransform::Of(object);
+        engine::Touches::ScriptDown(
+            engine::Camera::Interface()->WorldToScreen(rect->ToWorld(rect->GetRect().Center())));
+        Step();
+        engine::Touches::ScriptUp();
+        Step();
+    }
+    void Tap(const std::string& map, const char* part) { Tap(Card(map)->GetObject().Find(part)); }
+
+    Ref<BackgroundView> home;
+};
+
+TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
+{
+    Begin();
+    EXPECT_EQ(Offer("hawaii"), "TowType");
+    EXPECT_EQ(Offer("newyork"), "MainType");
+    EXPECT_EQ(Offer("ocean"), "Lock");
+
+    Tap("ocean", "Content/Paper"); // the lock lies over all of it
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TipView>());
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<MainHalfPageView>());
+
+    const auto found = MapMainLevelData::Of("newyork");
+    found->allItemCount = 100;
+    found->findItemID.assign(25, "a-1");
+    home->RefreshView();
+    EXPECT_FLOAT_EQ(Card("newyork")
+                        ->GetObject()
+                        .Find("Content/MainType/Progress/Fill")
+                        ->GetComponent<engine::Image>()
+                        ->FillAmount(),
+        0.25f);
+
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Find_It, EMainType::Free, "newyork");
+    home->RefreshView();
+    EXPECT_EQ(Offer("newyork"), "TowType");
+    EXPECT_EQ(Offer("ocean"), "MainType");
+    TakeFaults();
+}
+
+TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
+{
+    Begin();
+    engine::Calendar::Set({ 2026, 12, 31, 10, 59, 50 });
+    MainMapListViewManager::Instance().RefreshFreeListView();
+    home->RefreshView();
+    const auto list = home->GetObject().Find("Safe/Pages/Strip/HomePage/FindIt/FreeMaps");
+    list->GetComponent<engine::RecyclingList>()->JumpTo(9);
+    Step(2);
+    EXPECT_EQ(Offer("hawaii_festival"), "Foreshow");
+    const auto time = Card("hawaii_festival")->GetObject().Find("Content/Foreshow/Time/Label");
+    const std::string before = time->GetComponent<engine::Label>()->Text();
+    Step(2, 1.1);
+    EXPECT_NE(time->GetComponent<engine::Label>()->Text(), before);
+    engine::Calendar::Set({ 2027, 1, 1, 10, 0, 1 });
+    Step(2, 1.1);
+    EXPECT_EQ(Offer("hawaii_festival"), "Lock");
+    TakeFaults();
+}
+
+TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
+{
+    Begin();
+    Tap("hawaii", "Content/Paper");
+    Step(40);
+    const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
+    ASSERT_TRUE(page && page->IsActived());
+    EXPECT_EQ(PlayerDataMgr::Instance().GetLastSelectedFreeMapId(), "hawaii");
+    Tap(page->GetObject().Find("Sheet/Content/Modes/FindIt"));
+    ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
+    Step(10);
+    EXPECT_FALSE(home->IsActived());
+    EXPECT_FALSE(page->IsActived());
+    EXPECT_EQ(LevelManager::Instance()->currentMapID(), "hawaii");
+    TakeFaults();
+}
+
+/// A download that the test moves on.
+class Download : public ShowProgressLevelBase {
+public:
+    explicit Download(int& opened)
+        : ShowProgressLevelBase({ GameType::FindIt, EMainType::Free, "a" }, [&opened] { ++opened; })
+    {
+    }
+    bool IsAvailable() const override { return isAvailable; }
+    float GetProgress() const override { return progress; }
+    void OnShow() override { ++queued; }
+
+    float progress = 0.4567f;
+    bool isAvailable = false;
+    int queued = 0;
+};
+
+TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
+{
+    Begin();
+    const auto popup = [] { return ViewMgr::Instance()->GetView<DownLoadingAssetsTipView>(); };
+    int opened = 0;
+    auto download = std::make_shared<Download>(opened);
+    ShowProgressLevelBase::ShowView(download);
+    ASSERT_TRUE(app->StepUntil([&] { return popup() && popup()->IsActived(); }));
+    EXPECT_EQ(download->queued, 1);
+    Step();
+    EXPECT_EQ(engine::Scenes::FindObject("Turning")->Parent()->Find("Progress")->GetComponent<engine::Label>()->Text(),
+        "45.7%");
+    download->progress = 1;
+    Step(3);
+    EXPECT_EQ(opened, 0) << "a file is still missing";
+    download->isAvailable = true;
+    Step(3);
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>());
+
+    download = std::make_shared<Download>(opened);
+    ShowProgressLevelBase::ShowView(download);
+    ASSERT_TRUE(app->StepUntil([&] { return popup() && popup()->IsActived(); }));
+    popup()->CloseSelf();
+    download->progress = 1;
+    download->isAvailable = true;
+    Step(3);
+    EXPECT_EQ(opened, 1);
+    TakeFaults();
+}
+
+TEST(JumpButtonsTest, TheCurrentMapComesToTheMiddleOfTheList)
+{
+    const auto position = &ScrollerTopBottomButton::PositionOfCurrentMap;
+    EXPECT_NEAR(position(10, 100, 1366), 1 - 4.0f / 48, 0.0001f);
+    EXPECT_EQ(position(0, 100, 1366), 1);
+    EXPECT_EQ(position(100, 100, 1366), 0);
+    EXPECT_EQ(position(3, 4, 1366), 1) << "a list that fits has one place only";
+    EXPECT_EQ(position(0, 0, 1366), 1);
+}
+
+} // namespace
+} // namespace vistoro
