@@ -123,9 +123,11 @@ Ref<Button> MainButton(const Object& view)
 
 } // namespace
 
-void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+void LevelPlayer::GoHome() const
 {
-    const auto isHome = [] { return ViewMgr::GetTopView() && ViewMgr::GetTopView()->ClassName() == "BackgroundView"; };
+    const auto isHome = [] {
+        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("BackgroundView"));
+    };
     WaitUntil(
         [&] { return isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the game's start");
     if (!isHome()) { // a new player begins in the first map
@@ -134,6 +136,11 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
         ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
         WaitUntil(isHome, "the home screen");
     }
+}
+
+void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+{
+    GoHome();
     const auto level = vistoro::MainLevel::GetMainLevel(map, vistoro::EMainType::Free);
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
@@ -251,12 +258,15 @@ bool LevelPlayer::ShowAndTap(const Ref<Object>& item) const
 
 void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
 {
-    constexpr int Tries = 8;
+    constexpr int Tries = 30;
     const Vector2 screen = Screen::Size(), middle = screen / 2;
     for (int i = 0; i < Tries && item && IsLevelOnTop(); ++i) {
         const Rect pixels = PixelsOf(*item);
         const Vector2 place = pixels.Center(), eye = Camera::Main()->GetTransform().Position().XY();
-        if (!Comfortable().Contains(place)) {
+        if ((place - middle).Length() > 1.5f * screen.y
+            && Camera::Main()->Size() < GameTouchManager::Instance()->GetMaxScale() * 0.7f) {
+            hand.Pinch(middle, screen.x * 0.7f, screen.x * 0.2f, 0.3);
+        } else if (!Comfortable().Contains(place)) {
             const float reach = screen.x * 0.38f; // of one swipe
             Vector2 way = middle - place;
             way = way.Length() > reach ? way * (reach / way.Length()) : way;

@@ -16,7 +16,8 @@ class LevelPlayer {
 public:
     explicit LevelPlayer(const Hand& hand) : hand(hand) { }
 
-    /// Leads home from wherever the game has begun, and opens this level there.
+    void GoHome() const; ///< from wherever the game has begun
+    /// From home.
     void Open(const std::string& map, const std::string& mode) const;
 
     /// Finds this many things. An `InvalidOperation` that names the thing that can't be reached.

@@ -1,18 +1,13 @@
 #pragma once
 
-#include "engine/types/Vector.h"
+#include "player/Hand.h"
 
 #include <string>
 
-namespace engine {
-class App;
-}
-
 namespace player {
 
-/// Opens a map's picture with its hidden things, seen as a whole, in a program that shows
-/// nothing else. A map that did not ship is downloaded first.
-void OpenMapPicture(engine::App& app, const std::string& map);
+/// Opens a map's picture with its hidden things, all of it in sight and nothing in front.
+void OpenMapPicture(const Hand& hand, const std::string& map);
 
 /// Moves the level camera; `size` is half the visible height in world units.
 void MoveCamera(engine::Vector2 position, float size);

@@ -159,7 +159,7 @@ Before the first frame:
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
-  map ID                       the map's picture alone, whole, in place of the game
+  map ID                       the map's picture alone, whole
   level ID [FindIt]            the game, and in it this level, opened from the home screen
 
 Playing:
@@ -204,6 +204,9 @@ PlayScript::PlayScript(const std::filesystem::path& script, std::filesystem::pat
         }
     }
     options.hasWindow = false;
+    // Drawing takes most of the time here, and only `frames` wants to know how much.
+    options.drawsEachFrame =
+        std::ranges::any_of(lines, [](const Line& written) { return written.words[0] == "frames"; });
     options.windowSize = { 540, 960 };
 }
 
@@ -358,9 +361,8 @@ void PlayScript::Execute(const Line& line)
         return;
     }
     if (line.words[0] == "map" && app == nullptr) {
-        options.firstScene.clear();
         Start();
-        OpenMapPicture(*app, Word(line, 1));
+        OpenMapPicture(hand, Word(line, 1));
         Step(2);
         return;
     }
@@ -474,6 +476,7 @@ void PlayScript::ExecuteExpect(const Line& line)
 
 void PlayScript::SavePicture(const std::string& name) const
 {
+    app->Draw();
     const std::vector<std::uint8_t> png = Painter::Capture().EncodePng();
     SaveText(name, std::string(png.begin(), png.end()));
 }

@@ -215,7 +215,7 @@ void App::Step(double seconds)
     SceneLoop::RemoveDestroyed();
     Layout::RunDue();
     FollowConstraint::RunAll();
-    if (inner->options.draws) {
+    if (inner->options.draws && inner->options.drawsEachFrame) {
         Draw();
     }
     if (isQuitting) {

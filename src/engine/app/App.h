@@ -18,6 +18,7 @@ struct AppOptions {
     Vector2 windowSize { 540, 960 };
     bool hasWindow = true; ///< false: drawn off screen, stepped by hand, silent
     bool draws = true; ///< false: everything but drawing; for tests without pictures
+    bool drawsEachFrame = true; ///< false: only when `Draw` is called
     std::function<void()> beforeFirstScene; ///< in the first frame
     std::function<void()> afterFirstScene; ///< right after its objects have become active
 };
@@ -46,6 +47,7 @@ public:
     static bool IsQuitting();
 
     const AppOptions& Options() const;
+    void Draw(); ///< the frame as it stands; each step does so by itself unless the options say otherwise
 
     /// Notices: focus lost then paused; resumed then focus gained; before the end.
     static void OnFocus(std::function<void(bool hasFocus)> notice);
@@ -69,7 +71,6 @@ private:
     std::unique_ptr<Slot>& SlotAt(int index);
     void KeepSlotOrder(int index);
 
-    void Draw();
     void End(); ///< ends the modules
 
     struct Inner;
