@@ -39,7 +39,6 @@ namespace {
 constexpr float MissTime = 0.35f; // seconds: a longer press on nothing is no miss
 constexpr float BottomSpace = 6; // world units under the picture, for the widgets at the bottom
 constexpr float SphereRadius = 0.5f; // of a fingertip, world units
-constexpr float EdgeMargin = 0.2f; // world units: this near to an edge, zooming out holds on to it
 constexpr float MoveCentimetres = 0.05f;
 constexpr float UsualDensity = 264; // dots per inch, where the device does not say
 constexpr float CameraDepth = -10;
@@ -123,7 +122,8 @@ void GameTouchManager::OnUpdate()
     if (!touches.empty() && touches.front().isNew) {
         OnTouchBegan();
     }
-    if (touches.size() != 2 || touches.front().isOverInterface) {
+    // The next pinch may begin in the frame after the last one.
+    if (touches.size() != 2 || touches.front().isOverInterface || touches[0].isNew || touches[1].isNew) {
         wasPinch = false;
     }
     if (touches.empty()) {
@@ -208,40 +208,16 @@ void GameTouchManager::Pinch(const engine::Touch& one, const engine::Touch& two)
     isMove = true;
 }
 
-/// Zooming out keeps to the edges of the picture that are in sight, so that nothing beyond
-/// them ever shows.
+/// At the edges of the picture the view slides along them, so that nothing beyond ever shows.
 void GameTouchManager::Zoom(float change, Vector2 middle)
 {
-    const float size = mainCamera->Size() - change;
-    if (size <= minScale || size >= GetMaxScale()) {
-        return;
-    }
-    if (change >= 0) {
-        ZoomAbout(middle, size);
-        return;
-    }
-    const float oldSize = mainCamera->Size();
-    const Vector3 oldPlace = mainCamera->GetTransform().Position();
-    ZoomAbout(AnchorOfZoomOut(middle), size);
-    const Rect view = mainCamera->VisibleArea();
-    constexpr float Rounding = 0.001f;
-    if (view.Right() > area.Right() + Rounding || view.Top() > area.Top() + Rounding || view.x < area.x - Rounding
-        || view.y < area.y - Rounding) {
-        mainCamera->SetSize(oldSize);
-        mainCamera->GetTransform().SetPosition(oldPlace);
-    }
-}
-
-Vector2 GameTouchManager::AnchorOfZoomOut(Vector2 middle) const
-{
-    const Rect view = mainCamera->VisibleArea();
-    const Vector2 screen = Screen::Size();
-    const bool isLeft = view.x - EdgeMargin <= area.x, isRight = view.Right() + EdgeMargin >= area.Right();
-    const bool isBottom = view.y - EdgeMargin <= area.y, isTop = view.Top() + EdgeMargin >= area.Top();
-    if (!isLeft && !isRight && !isBottom && !isTop) {
-        return middle;
-    }
-    return { isRight ? screen.x : isLeft ? 0 : screen.x / 2, isBottom && !isTop ? 0 : isTop ? screen.y : screen.y / 2 };
+    const float widest =
+        std::min({ GetMaxScale(), area.height / 2, area.width / 2 * Screen::Size().y / Screen::Size().x });
+    const float old = mainCamera->Size();
+    const float size = std::clamp(old - change, std::min(minScale, old), std::max(widest, old));
+    ZoomAbout(middle, size);
+    engine::Transform& eye = mainCamera->GetTransform();
+    eye.SetPosition(JudgeWhetherCameraIsOut(eye.Position(), size));
 }
 
 /// The point of the picture under this pixel stays there.

@@ -71,7 +71,6 @@ private:
     void Pinch(const engine::Touch& one, const engine::Touch& two);
     void Zoom(float change, engine::Vector2 middle);
     void ZoomAbout(engine::Vector2 pixel, float size);
-    engine::Vector2 AnchorOfZoomOut(engine::Vector2 middle) const;
     void JudgeIsClicked(engine::Vector2 pixel); ///< a short tap: a miss when it hits nothing
     void HitTest();
 

@@ -67,14 +67,20 @@ Rect PixelsOf(const Object& item)
     return { from.x, from.y, to.x - from.x, to.y - from.y };
 }
 
-bool IsHitAt(const Object& item, Vector2 pixel)
+/// Why a tap there would not hit the item; empty when it would.
+std::string ObstacleAt(const Object& item, Vector2 pixel)
 {
     const Vector2 screen = Screen::Size();
-    if (!Rect { 0, 0, screen.x, screen.y }.Contains(pixel) || DrawingOrder::Current().Find(pixel).graphic) {
-        return false;
+    if (!Rect { 0, 0, screen.x, screen.y }.Contains(pixel)) {
+        return "it is off the screen";
+    }
+    if (const DrawingOrder::Hit widget = DrawingOrder::Current().Find(pixel); widget.graphic) {
+        return "it lies under the widget " + widget.graphic->GetObject().Name();
     }
     const Ref<Collider> hit = GameTouchManager::Instance()->Cast(pixel);
-    return hit && hit->GetObject().IsBelow(item);
+    return !hit                          ? "nothing reacts there"
+        : hit->GetObject().IsBelow(item) ? ""
+                                         : "it lies under " + hit->GetObject().Name();
 }
 
 /// From the middle outwards.
@@ -224,36 +230,41 @@ bool LevelPlayer::FindNext()
             return (item->GetTransform().Position().XY() - eye).Length();
         };
         std::ranges::sort(items, {}, distance);
+        std::string obstacles;
         for (const Ref<Object>& item : items) {
             if (!IsLevelOnTop()) {
                 break;
             }
-            if (item && ShowAndTap(item)) {
+            const std::string obstacle = item ? ShowAndTap(item) : "it is gone";
+            if (obstacle.empty()) {
                 return true;
             }
+            obstacles += fmt::format("\n  {}: {}", item ? item->Name() : "?", obstacle);
         }
         if (IsLevelOnTop()) {
-            throw InvalidOperation(fmt::format("'{}' can't be reached", items.front() ? items.front()->Name() : "?"));
+            throw InvalidOperation("nothing of what is left can be reached:" + obstacles);
         }
     }
     throw InvalidOperation("popups come without end");
 }
 
-bool LevelPlayer::ShowAndTap(const Ref<Object>& item) const
+std::string LevelPlayer::ShowAndTap(const Ref<Object>& item) const
 {
     BringIntoSight(item);
     const int before = Level().TreasureFindCount();
     const auto isFound = [&] { return !item || Level().TreasureFindCount() > before; };
+    std::string obstacle;
     for (const Vector2 pixel : item ? PointsOn(PixelsOf(*item)) : std::vector<Vector2>()) {
-        if (item && IsHitAt(*item, pixel)) {
+        obstacle = ObstacleAt(*item, pixel);
+        if (obstacle.empty()) {
             hand.Tap(pixel);
             for (int frame = 0; frame < 30 && !isFound(); ++frame) {
                 hand.Wait(Hand::FrameLength);
             }
-            return isFound();
+            return isFound() ? "" : "a tap on it does nothing";
         }
     }
-    return false;
+    return obstacle;
 }
 
 void LevelPlayer::BringIntoSight(const Ref<Object>& item) const

@@ -33,7 +33,8 @@ private:
     void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
     bool FindNext();
     void AnswerPopups() const;
-    bool ShowAndTap(const engine::Ref<engine::Object>& item) const;
+    /// What was in the way; empty when the item was found.
+    std::string ShowAndTap(const engine::Ref<engine::Object>& item) const;
     void BringIntoSight(const engine::Ref<engine::Object>& item) const;
 
     const Hand& hand;
