@@ -172,6 +172,7 @@ Playing:
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
   show CLASS                   a screen that nothing leads to yet
   back   key NAME   type TEXT
+  home                         from wherever the game has begun
   find N | find all            finds the next hidden things of the level, by touches alone
   wait idle                    until no popup, flight or camera move is running
   option NAME [VALUE]          sets a developer option, or presses it
@@ -345,6 +346,8 @@ bool PlayScript::ExecuteLevel(const Line& line)
     LevelPlayer player(hand);
     if (line.words[0] == "level") {
         player.Open(Word(line, 1), line.words.size() > 2 ? line.words[2] : "FindIt");
+    } else if (line.words[0] == "home") {
+        player.GoHome();
     } else if (line.words[0] == "find") {
         Word(line, 1) == "all" ? player.FindAll() : player.Find(static_cast<int>(Number(line.words[1])));
     } else if (line.words[0] == "wait" && Word(line, 1) == "idle") {
