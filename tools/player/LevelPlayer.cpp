@@ -13,6 +13,7 @@
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
+#include "level/LoadingView.h"
 #include "level/MainLevel.h"
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
@@ -138,6 +139,10 @@ void LevelPlayer::GoHome() const
         [&] { return isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the game's start");
     if (!isHome()) { // a new player begins in the first map
         WaitIdle();
+        while (!IsLevelOnTop()) { // and has a lesson there
+            ViewMgr::GetTopView()->CloseSelf();
+            WaitIdle();
+        }
         LevelManager::Instance()->UnLoadCurrentLevelAndUi();
         ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
         WaitUntil(isHome, "the home screen");
@@ -156,6 +161,7 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     }
     level->TryDownLoadAssets();
     WaitUntil([&] { return level->finditMapAsset->IsAvailable(); }, "the map's files");
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     level->findit->OpenLevel({}, {});
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
@@ -176,6 +182,10 @@ bool LevelPlayer::IsIdle()
     const auto loadType = LevelManager::LoadType();
     if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading
         || !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal)) {
+        return false;
+    }
+    const auto curtain = ViewMgr::Instance()->GetView<vistoro::LoadingView>();
+    if (curtain && (curtain->IsActived() || curtain->PlayAniamtion())) {
         return false;
     }
     const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
@@ -202,9 +212,10 @@ void LevelPlayer::WaitIdle() const
 
 void LevelPlayer::Find(int count)
 {
-    for (; count > 0; --count) {
+    const int goal = Level().TreasureFindCount() + count; // an answer to a lesson may find one, too
+    while (LevelManager::LoadType() == LevelManager::ELoadType::Loaded && Level().TreasureFindCount() < goal) {
         if (!FindNext()) {
-            throw InvalidOperation(fmt::format("the level is solved; {} more were to be found", count));
+            throw InvalidOperation("nothing is left to find");
         }
     }
 }
