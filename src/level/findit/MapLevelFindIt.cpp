@@ -544,10 +544,11 @@ bool MapLevelFindIt::MagnifierFindItem()
 Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
 {
     constexpr float Seconds = 0.5f;
-    const Vector2 middle { SpriteW(), SpriteH() }; // of the first quarter
+    const int first = levelData.unlockArea.empty() ? 1 : levelData.unlockArea.front();
+    const Vector2 middle = UnlockAreaManager::AreaRect(first, { SpriteW(), SpriteH() }).Center();
     Ref<Object> nearest;
     float distance = 0;
-    for (const Ref<Object>& item : areas.Objects()) {
+    for (const Ref<Object>& item : ItemsInReach()) {
         const Vector3 place = item->GetTransform().Position();
         const float away = (Vector2 { place.x, place.y } - middle).Length();
         if (!nearest || away < distance) {
