@@ -3,6 +3,7 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "data/AllConfigManager.h"
 #include "engine/app/App.h"
+#include "level/coin/CoinLevelAndUI.h"
 #include "level/findit/FinditLevelAndUI.h"
 
 #include <map>
@@ -32,6 +33,10 @@ std::shared_ptr<MainLevel> MainLevel::GetMainLevel(const std::string& mapID, EMa
     level->eMainType = eMainType;
     level->finditMapAsset = files;
     level->findit = std::make_shared<FinditLevelAndUI>(files, eMainType);
+    level->coinLevel = ResourceSubstitutionManager::Instance().GetCoinLevel(mapID);
+    if (level->coinLevel) {
+        level->coin = std::make_shared<CoinLevelAndUI>(level->coinLevel, eMainType);
+    }
     return levels[mapID] = level;
 }
 

@@ -24,6 +24,7 @@
 #include "engine/types/EnumNames.h"
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
@@ -397,6 +398,18 @@ void MapLevelBase::OnUnLoadLevelBefore()
 void MapLevelBase::OnUnLoadLeveled()
 {
     EventMgr::Instance().Raise(UnLoadLeveledEvent());
+}
+
+engine::Vector3 MapLevelBase::InterfacePlace(const engine::Vector3& worldPlace)
+{
+    return ViewMgr::ViewCamera()->ScreenToWorld(engine::Camera::Main()->WorldToScreen(worldPlace));
+}
+
+void MapLevelBase::DestroyItemsOnAnimations() const
+{
+    for (const auto& item : SceneObject("TreasuresOnWhatAnimation")->FindComponents<InteractionItem>(true)) {
+        engine::Destroy(engine::Ref<engine::Object>(&item->GetObject()));
+    }
 }
 
 void MapLevelBase::SetOrder(const Ref<Object>& object, int start)

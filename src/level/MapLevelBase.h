@@ -93,6 +93,8 @@ public:
 
     int revive = 0; ///< times that the player went on after losing
 
+    /// The point of the interface right above this point of the picture.
+    static engine::Vector3 InterfacePlace(const engine::Vector3& worldPlace);
     /// Gives all pictures of the object new sorting orders: the lowest becomes `start`.
     static void SetOrder(const engine::Ref<engine::Object>& object, int start);
 
@@ -114,6 +116,9 @@ protected:
     engine::Ref<engine::Bundle> Bundle(const std::string& name) const;
     /// An object of the level's scene, by name. Raises when it is missing.
     engine::Ref<engine::Object> SceneObject(const std::string& name) const;
+
+    /// The scene carries the Find-it things that ride on something; other modes have no use for them.
+    void DestroyItemsOnAnimations() const;
 
     void SetFiles(LevelFiles value) { files = std::move(value); }
     const LevelFiles& Files() const { return files; }

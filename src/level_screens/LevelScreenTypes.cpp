@@ -1,11 +1,20 @@
 #include "level_screens/LevelScreenTypes.h"
 
 #include "engine/types/Type.h"
+#include "level_screens/LevelEndBackView.h"
 #include "level_screens/LevelPauseView.h"
+#include "level_screens/coin/CoinCompletedView.h"
+#include "level_screens/coin/CoinGameExitView.h"
+#include "level_screens/coin/CoinLevelTip.h"
+#include "level_screens/coin/CoinLevelView.h"
+#include "level_screens/coin/CoinRuleView.h"
+#include "level_screens/coin/CoinTimeOutView.h"
+#include "level_screens/coin/CountDownView.h"
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
 #include "level_screens/findit/NewAreaUnlockView.h"
 #include "level_screens/findit/TreasureItemsBarUI.h"
+#include "level_screens/timed/LevelClock.h"
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
@@ -24,9 +33,20 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<TreasureItemsBarUI>();
     TypeRegistry::Register<ComboViewUI>();
 
+    TypeRegistry::Register<LevelClock>();
+
     TypeRegistry::Register<LevelPauseView>();
+    TypeRegistry::Register<LevelEndBackView>();
     TypeRegistry::Register<LevelView>();
     TypeRegistry::Register<NewAreaUnlockView>();
+
+    TypeRegistry::Register<CoinLevelView>();
+    TypeRegistry::Register<CoinLevelTip>();
+    TypeRegistry::Register<CountDownView>();
+    TypeRegistry::Register<CoinTimeOutView>();
+    TypeRegistry::Register<CoinGameExitView>();
+    TypeRegistry::Register<CoinCompletedView>();
+    TypeRegistry::Register<CoinRuleView>();
 }
 
 } // namespace vistoro

@@ -1,6 +1,7 @@
 #include "props/PropTypes.h"
 
 #include "engine/types/Type.h"
+#include "props/HourglassesProp.h"
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
 
@@ -9,6 +10,7 @@ namespace vistoro {
 void RegisterPropTypes()
 {
     engine::TypeRegistry::Register<PropBar>();
+    engine::TypeRegistry::Register<HourglassesProp>();
     engine::TypeRegistry::Register<MagnifiersProp>();
 }
 

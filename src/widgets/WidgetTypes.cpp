@@ -37,6 +37,7 @@
 #include "widgets/SetCenter.h"
 #include "widgets/ShowItemEffect_Circle.h"
 #include "widgets/SpineSequence.h"
+#include "widgets/StepReveal.h"
 #include "widgets/SuccessEffect.h"
 #include "widgets/TextPro.h"
 #include "widgets/TextProQuad.h"
@@ -74,6 +75,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<LevelQuestCoinEndPos>();
     engine::TypeRegistry::Register<PropsTrailWidget>();
     engine::TypeRegistry::Register<ShowItemEffect_Circle>();
+    engine::TypeRegistry::Register<StepReveal>();
     engine::TypeRegistry::Register<SuccessEffect>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingCoin>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingItemController>();

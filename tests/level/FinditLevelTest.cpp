@@ -1,4 +1,3 @@
-#include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
@@ -6,9 +5,8 @@
 #include "engine/storage/Files.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
-#include "level/MainLevel.h"
 #include "level/findit/FinditLevelAndUI.h"
-#include "support/GameApp.h"
+#include "support/LevelApp.h"
 
 using namespace vistoro;
 using engine::Touches;
@@ -16,35 +14,15 @@ using engine::Vector2;
 
 namespace {
 
-/// The map that ships with the game, opened from the home screen.
-class FinditLevelTest : public vistoro::test::GameApp {
+class FinditLevelTest : public vistoro::test::LevelApp {
 protected:
     void Begin()
     {
-        WriteData(
-            "GameGlobalData/LocalData.json", R"({ "_isFirstEnterTheGame": false, "_havePassedNoviceGuidance": true })");
-        Start();
-        ASSERT_TRUE(StepToHome());
+        BeginAtHome();
         Open();
     }
-    void Open()
-    {
-        ASSERT_TRUE(Shell().OpenLevel({}, {}));
-        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
-        Step(60); // the bar has slid in
-    }
-    void Leave()
-    {
-        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
-        ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
-    }
-    bool StepTo(LevelManager::ELoadType state)
-    {
-        return app->StepUntil([state] { return LevelManager::LoadType() == state; });
-    }
-    void TearDown() override { TakeComplaints(); }
-
-    static LevelAndUIBase& Shell() { return *MainLevel::GetMainLevel("hawaii", EMainType::Free)->findit; }
+    void Open() { LevelApp::Open(*Map().findit); }
+    static LevelAndUIBase& Shell() { return *Map().findit; }
     static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Shell().MapLevelBase()); }
     static int Passes() { return PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, "hawaii"); }
 };

@@ -156,13 +156,19 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
     }
-    if (mode != "FindIt") {
-        throw InvalidOperation("there is no mode '" + mode + "'");
+    const bool isCoin = mode == "Coin";
+    const auto shell = isCoin ? level->coin : mode == "FindIt" ? level->findit : nullptr;
+    if (!shell) {
+        throw InvalidOperation("the map has no mode '" + mode + "'");
     }
     level->TryDownLoadAssets();
-    WaitUntil([&] { return level->finditMapAsset->IsAvailable(); }, "the map's files");
+    if (isCoin) {
+        level->coinLevel->TryDownLoad();
+    }
+    WaitUntil([&] { return isCoin ? level->coinLevel->IsAvailable() : level->finditMapAsset->IsAvailable(); },
+        "the map's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
-    level->findit->OpenLevel({}, {});
+    shell->OpenLevel({}, {});
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }
@@ -177,7 +183,7 @@ void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::s
     }
 }
 
-bool LevelPlayer::IsIdle()
+bool LevelPlayer::IsFree()
 {
     const auto loadType = LevelManager::LoadType();
     if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading
@@ -189,8 +195,13 @@ bool LevelPlayer::IsIdle()
         return false;
     }
     const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
-    return !(top && top->PlayAniamtion()) && !FindByClass("ClickedSuccess") && !FindByClass("SuccessEffect")
-        && !FindByClass("GameItem") && !FindByClass("FlyCoin");
+    return !(top && top->PlayAniamtion());
+}
+
+bool LevelPlayer::IsIdle()
+{
+    return IsFree() && !FindByClass("ClickedSuccess") && !FindByClass("SuccessEffect") && !FindByClass("GameItem")
+        && !FindByClass("FlyCoin");
 }
 
 void LevelPlayer::WaitIdle() const
@@ -307,7 +318,7 @@ void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
 
 void LevelPlayer::AnswerPopups() const
 {
-    WaitIdle();
+    WaitUntil(&IsFree, "a free moment"); // what was found may still fly
     for (double waited = 0; !IsLevelOnTop(); waited += 0.5) {
         if (waited > Patience) {
             throw InvalidOperation("'" + ViewMgr::GetTopView()->ClassName() + "' doesn't close");

@@ -29,6 +29,7 @@ public:
     void WaitIdle() const;
 
 private:
+    static bool IsFree(); ///< nothing keeps the player from tapping
     static bool IsIdle();
     void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
     bool FindNext();

@@ -160,7 +160,7 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
   map ID                       the map's picture alone, whole
-  level ID [FindIt]            the game, and in it this level, opened from the home screen
+  level ID [FindIt|Coin]       the game, and in it this level, opened from the home screen
 
 Playing:
   run S                        S seconds of game time

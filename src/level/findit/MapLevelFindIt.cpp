@@ -499,8 +499,7 @@ void MapLevelFindIt::ShowFind(const LevelItemData& item, engine::Action success)
         success();
         return;
     }
-    const Vector2 pixel = engine::Camera::Main()->WorldToScreen({ item.pos.x, item.pos.y, 0 });
-    const Vector3 place = ViewMgr::ViewCamera()->ScreenToWorld(pixel);
+    const Vector3 place = InterfacePlace({ item.pos.x, item.pos.y, 0 });
     EventMgr::Instance().Raise(FindFeedbackEvent(GameType(), place, success));
     view->RefreshItems(item.prefabName, { place.x, place.y }, success, true);
 

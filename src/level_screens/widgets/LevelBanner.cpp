@@ -4,6 +4,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
+#include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 
 namespace vistoro {
@@ -14,6 +15,7 @@ void LevelBanner::Describe(engine::Type<LevelBanner>& type)
     type.Field("upMark", &LevelBanner::upMark);
     type.Field("downMark", &LevelBanner::downMark);
     type.Field("sideWidgets", &LevelBanner::sideWidgets);
+    type.Field("badge", &LevelBanner::badge);
     type.Field("travel", &LevelBanner::travel);
     type.Operation("Toggle", &LevelBanner::Toggle);
 }
@@ -26,7 +28,6 @@ engine::RectTransform& LevelBanner::Rect() const
 void LevelBanner::OnCreate()
 {
     upY = Rect().AnchoredPosition().y;
-    Show(true);
 }
 
 void LevelBanner::Show(bool rises)
@@ -35,6 +36,9 @@ void LevelBanner::Show(bool rises)
     engine::KillTweens(GetTransform());
     upMark->SetActive(!rises);
     downMark->SetActive(rises);
+    if (badge) {
+        badge->SetActive(!rises);
+    }
 }
 
 void LevelBanner::Up(float duration)

@@ -9,6 +9,7 @@ class RectTransform;
 
 namespace vistoro {
 
+class LevelProgressItemBase;
 class MoveEffect;
 
 /// The banner at the bottom of a level's screen with the things to find. The player lowers
@@ -36,6 +37,7 @@ private:
 
     engine::Ref<engine::Object> upMark, downMark; // what the button will do
     engine::Ref<MoveEffect> sideWidgets;
+    engine::Ref<LevelProgressItemBase> badge; // stands in for the banner while it is down; may be none
     float travel = 221; // canvas units
 
     float upY = 0;

@@ -1,0 +1,28 @@
+#include "level/coin/CoinLevelAndUI.h"
+
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+
+namespace vistoro {
+
+std::shared_ptr<::vistoro::MapLevelBase> CoinLevelAndUI::GetMapLevelBase()
+{
+    return std::make_shared<MapLevelCoin>(files, eMainType);
+}
+
+void CoinLevelAndUI::OnOpenComplete()
+{
+    LevelAndUIBase::OnOpenComplete();
+    ViewMgr::Instance()->CloseView(ScreenNamed("BackgroundView"));
+}
+
+void CoinLevelAndUI::OnOpenFail()
+{
+    // So that all of it comes anew.
+    files->CurrentMapAsset().TryDelFile();
+    files->CurrentSceneAsset().TryDelFile();
+    files->CoinAdapterAsset().TryDelFile();
+    LevelAndUIBase::OnOpenFail();
+}
+
+} // namespace vistoro

@@ -1,0 +1,91 @@
+#include "level_screens/coin/CoinLevelView.h"
+
+#include "core/ILUtil.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "level/LevelStatisticsData.h"
+#include "level/coin/CoinLevelAndUI.h"
+#include "level_screens/coin/CoinCompletedView.h"
+#include "level_screens/coin/CoinGameExitView.h"
+#include "level_screens/coin/CoinLevelTip.h"
+#include "level_screens/coin/CoinTimeOutView.h"
+#include "level_screens/timed/LevelClock.h"
+
+namespace vistoro {
+
+void CoinLevelView::Describe(engine::Type<CoinLevelView>& type)
+{
+    type.Base<TimedLevelView>();
+    type.Attribute(ViewAttribute("Views/CoinLevelView"));
+}
+
+engine::Ref<CoinLevelView> CoinLevelView::Running()
+{
+    return dynamic_cast<CoinLevelView*>(Current().Get());
+}
+
+MapLevelCoin& CoinLevelView::Level() const
+{
+    return *dynamic_cast<CoinLevelAndUI&>(*Shell()).MapLevel();
+}
+
+int CoinLevelView::LevelTime()
+{
+    return GameConfig::GetConfig<CoinRemoteConfig>()->coin_level_time;
+}
+
+void CoinLevelView::OnShow(const ViewDatas& datas)
+{
+    TimedLevelView::OnShow(datas);
+    levelNameText->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID()));
+    BeginClock(static_cast<float>(LevelTime()));
+    SetCompletemapText();
+    ViewMgr::Instance()->ShowView<CoinLevelTip>();
+}
+
+void CoinLevelView::SetCompletemapText()
+{
+    ShowCount(Level().FindCoinAmount(), Level().AllCoinAmount());
+}
+
+void CoinLevelView::RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool)
+{
+    ShowEffect(Level().GetThumbnail(name), place);
+    success();
+}
+
+bool CoinLevelView::SearchWithMagnifier()
+{
+    return Level().MagnifierFindItem();
+}
+
+void CoinLevelView::OnTimeOut()
+{
+    ViewMgr::Instance()->ShowView<CoinTimeOutView>();
+}
+
+void CoinLevelView::OnHome()
+{
+    Clock()->PauseTime();
+    ViewMgr::Instance()->ShowView<CoinGameExitView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+}
+
+void CoinLevelView::End()
+{
+    MapLevelCoin& level = Level();
+    const auto payment = level.Settle();
+    if (!payment) {
+        return;
+    }
+    Clock()->PauseTime();
+    const double time = LevelStatisticsData::Current().mapTime;
+    Analytics::LevelEnd(level.Place(), 0, 0, true, time, time, level.revive);
+    ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(*payment) });
+}
+
+} // namespace vistoro

@@ -1,0 +1,18 @@
+#include "level_screens/coin/CoinTexts.h"
+
+namespace vistoro {
+
+std::string Replace(std::string text, const std::string& part, const std::string& by)
+{
+    for (std::size_t at = text.find(part); at != text.npos; at = text.find(part, at + by.size())) {
+        text.replace(at, part.size(), by);
+    }
+    return text;
+}
+
+std::string Emphasis(int number)
+{
+    return "<b><color=#009957>" + std::to_string(number) + "</color></b>";
+}
+
+} // namespace vistoro

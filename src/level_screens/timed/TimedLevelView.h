@@ -1,0 +1,70 @@
+#pragma once
+
+#include "level/LevelViewBase.h"
+
+namespace engine {
+class Image;
+class Label;
+class Template;
+} // namespace engine
+
+namespace vistoro {
+
+class ClickedSuccessLabel;
+class LevelBanner;
+class LevelClock;
+class LevelProgressItem;
+class MagnifiersProp;
+
+/// The screen of a level against the clock: a banner with the count and the time, which
+/// folds down to a small badge, and the magnifier. The modes say what ends the level.
+class TimedLevelView : public LevelViewBase {
+public:
+    static void Describe(engine::Type<TimedLevelView>& type);
+
+    engine::Ref<engine::RectTransform> CollectedTransform() const override;
+    engine::Ref<MoveEffect> SideWidgets() const override { return moveEffect; }
+    engine::Ref<engine::Object> MagnifierButton() const override;
+    void ShowLabel(const FoundThing& thing) override;
+    void SetDisableADButton(bool isInteractable) override;
+    void UpBanner() override;
+    void DownBanner() override;
+    const engine::Ref<LevelClock>& Clock() const { return clock; }
+
+    // Buttons.
+
+    virtual void OnHome() = 0; ///< also the back key
+    void OnMagnifier();
+    void Back() override { OnHome(); }
+
+    void OnInitView() override;
+    void OnShow(const ViewDatas& datas) override;
+
+protected:
+    virtual bool SearchWithMagnifier() = 0; ///< false: there was nothing to show
+    virtual void OnTimeOut() = 0;
+    virtual void OnComplete() = 0; ///< everything is found, and the count says so
+
+    void BeginClock(float seconds);
+    void ShowCount(int found, int all);
+    /// The thing flies from its place in the interface to the banner, or to the badge.
+    void ShowEffect(const engine::Ref<engine::Sprite>& sprite, engine::Vector2 place);
+
+    engine::Ref<engine::Label> levelNameText;
+
+private:
+    void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) override;
+
+    engine::Ref<LevelBanner> collectedTransform;
+    engine::Ref<LevelProgressItem> levelProgressItem; // the badge
+    engine::Ref<ClickedSuccessLabel> clickedSuccessLabel;
+    engine::Ref<MagnifiersProp> magnifiersProp;
+    engine::Ref<LevelClock> clock;
+    engine::Ref<MoveEffect> moveEffect;
+    engine::Ref<engine::Image> roundImage; // fills up as things are found
+    engine::Ref<engine::Label> numText;
+    engine::Ref<engine::Template> successEffect;
+    engine::Ref<engine::Object> effectParent, endPos; // where finds fly to
+};
+
+} // namespace vistoro

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "props/PropBase.h"
+
+namespace vistoro {
+
+/// The button of the hourglass, on the dialogs of levels that ran out of time.
+class HourglassesProp : public PropBase {
+public:
+    static void Describe(engine::Type<HourglassesProp>& type);
+
+    PropsType EPropsType() const override { return PropsType::Hourglasses; }
+};
+
+} // namespace vistoro

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "level/LevelManager.h"
+#include "level/MainLevel.h"
+#include "support/GameApp.h"
+
+namespace vistoro::test {
+
+/// The game of a player who is at home and has had the first lesson. Levels of the map that
+/// ships with the game can be opened and left.
+class LevelApp : public GameApp {
+protected:
+    void BeginAtHome()
+    {
+        WriteData(
+            "GameGlobalData/LocalData.json", R"({ "_isFirstEnterTheGame": false, "_havePassedNoviceGuidance": true })");
+        Start();
+        ASSERT_TRUE(StepToHome());
+    }
+    void Open(LevelAndUIBase& shell)
+    {
+        ASSERT_TRUE(shell.OpenLevel({}, {}));
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+        Step(60); // the screen has slid in
+    }
+    void Leave()
+    {
+        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    }
+    bool StepTo(LevelManager::ELoadType state)
+    {
+        return app->StepUntil([state] { return LevelManager::LoadType() == state; });
+    }
+    /// Puts a file where its download would: `source` is its place on the content server.
+    static void Deliver(const LevelIndependentAssets& file, const std::string& source)
+    {
+        const std::filesystem::path place = file.LocalPath();
+        std::filesystem::create_directories(place.parent_path());
+        std::filesystem::copy_file(
+            std::filesystem::path(engine::test::ContentFolder()).parent_path() / "network" / source, place);
+    }
+    void TearDown() override { TakeComplaints(); }
+
+    static MainLevel& Map() { return *MainLevel::GetMainLevel("hawaii", EMainType::Free); }
+};
+
+} // namespace vistoro::test
