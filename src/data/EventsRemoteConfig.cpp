@@ -1,8 +1,16 @@
 #include "data/EventsRemoteConfig.h"
 
+#include "core/EventMgr.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
+
+namespace {
+
+constexpr const char* LastLevels = "new_events_config_levels";
+
+} // namespace
 
 void EventsRemoteConfig::Describe(engine::Type<EventsRemoteConfig>& type)
 {
@@ -15,6 +23,19 @@ void EventsRemoteConfig::Describe(engine::Type<EventsRemoteConfig>& type)
         &EventsRemoteConfig::number_of_levels_required_to_unlock_the_events);
     type.Field("events_interstitial_cd", &EventsRemoteConfig::events_interstitial_cd);
     type.Field("level_treasures_number", &EventsRemoteConfig::level_treasures_number);
+}
+
+void EventsRemoteConfig::OnInitDefaultValue()
+{
+    if (const int last = engine::Preferences::GetInt(LastLevels, -1); last > 0) {
+        number_of_events_levels = last;
+    }
+}
+
+void EventsRemoteConfig::OnFetchConfigSuccess()
+{
+    engine::Preferences::SetInt(LastLevels, number_of_events_levels);
+    EventMgr::Instance().Raise(EventsConfigFetchedEvent());
 }
 
 } // namespace vistoro

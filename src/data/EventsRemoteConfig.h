@@ -1,8 +1,12 @@
 #pragma once
 
+#include "core/GameEvent.h"
 #include "data/RemoteConfig.h"
 
 namespace vistoro {
+
+/// New numbers for the daily run have arrived.
+struct EventsConfigFetchedEvent : GameEvent { };
 
 /// The daily run of event levels.
 class EventsRemoteConfig : public RemoteConfig<EventsRemoteConfig> {
@@ -18,7 +22,8 @@ public:
     std::string level_treasures_number = "5_5_10_10_10"; ///< items to find in each level
 
     std::string remoteKey() const override { return "new_events_config"; }
-    void OnInitDefaultValue() override { }
+    void OnInitDefaultValue() override; ///< with the number of levels that was fetched last
+    void OnFetchConfigSuccess() override;
 };
 
 } // namespace vistoro

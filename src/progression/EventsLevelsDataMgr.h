@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/Singleton.h"
+#include "data/EventsTypesLevelConfig.h"
+#include "engine/types/Callback.h"
+
+#include <optional>
+#include <vector>
+
+namespace vistoro {
+
+struct EventsConfigFetchedEvent;
+
+/// The levels of one events day, in the order of play.
+struct EventsTodayLevelsData {
+    static void Describe(engine::Type<EventsTodayLevelsData>& type);
+
+    int TheLargestStar = 0; ///< the best chest that was collected, 0 to 3
+    std::vector<EventLevelData> EventLevelDatas;
+};
+
+/// Draws the levels of an events day and remembers which chests were collected. A day begins
+/// at three in the morning: who plays past midnight ends the same run.
+class EventsLevelsDataMgr : public Singleton<EventsLevelsDataMgr>, public engine::Tracked {
+public:
+    void Init() override;
+
+    /// Loads the lists and today's levels, once.
+    void Initialize();
+    bool Initialized() const { return isInitialized; }
+    engine::Event<> OnInitialized; ///< each listener is called once
+
+    /// None while no list has levels for today's theme. Looks at the clock first.
+    const EventsTodayLevelsData* GetTodayLevelsData();
+    void CollectChest(int grade); ///< saved at once
+
+    void ForceRefreshTodayLevelData(); ///< other levels, and all chests again
+    void SetTodayLevelData(int level1, int level2, int level3); ///< for developers: places in the theme's list
+
+private:
+    void JudgeItIsANewDay();
+    void ResetEventsTodayLevelsData();
+    void InitEventsTodayLevelsData();
+    void CheckLevelCount();
+    void OnConfigFetched(const EventsConfigFetchedEvent&) { CheckLevelCount(); }
+    void Begin(EventsTodayLevelsData levels); ///< and fetches their files
+    void Save() const;
+
+    std::optional<EventsTodayLevelsData> today;
+    bool isInitialized = false;
+};
+
+} // namespace vistoro
