@@ -8,15 +8,22 @@
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewFragment.h"
+#include "core/ViewMgr.h"
 #include "engine/app/App.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
 #include "home/maps/LevelItem.h"
+#include "home/settings/LikeVistoroPopupView.h"
+#include "home/settings/SettingView.h"
+#include "level/LevelEvents.h"
+#include "level/PopupWindowsMgr.h"
+#include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
 
 #include <algorithm>
@@ -44,6 +51,7 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Attribute(ViewAttribute("Views/BackgroundView", true));
     type.Field("ToggleViews", &BackgroundView::ToggleViews);
     type.Field("_coinLabel", &BackgroundView::_coinLabel);
+    type.Field("_topBtnSetting", &BackgroundView::_topBtnSetting);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
     type.Field("_colorSelect", &BackgroundView::_colorSelect);
     type.Field("_colorNoSelect", &BackgroundView::_colorNoSelect);
@@ -52,6 +60,7 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
 void BackgroundView::OnInitView()
 {
     EventMgr::Instance().AddListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
+    EventMgr::Instance().AddListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -66,6 +75,7 @@ void BackgroundView::OnInitView()
         tab.ViewFragment->SetCanvasShow(false);
     }
     _coinLabel->InitCoinLabel({ this, [this] { ShowFragmentView(EToggleViewType::Store); } }, true);
+    _topBtnSetting->onClick.Add({ this, &BackgroundView::OpenSettings });
     engine::Layout::Rebuild(&_centerScrollRect->GetObject());
     _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
     ShowFragmentView(EToggleViewType::Home);
@@ -82,12 +92,27 @@ void BackgroundView::OnShow(const ViewDatas&)
         tab.ViewFragment->RefreshView();
     }
     RestoreProgressManager::Instance()->TryShowProgressView();
+    OfferPopups();
+}
+
+void BackgroundView::OpenSettings()
+{
+    ViewMgr::Instance()->ShowView<SettingView>({ .data = ViewDatas::Of(Analytics::ESettingSource::settings) });
+}
+
+/// Who has just finished a picture is asked, not who has come to begin one.
+void BackgroundView::OfferPopups()
+{
+    if (std::exchange(isLevelPassed, false)) {
+        PopupWindowsMgr::Instance()->TryShowViews({ &engine::TypeOf<LikeVistoroPopupView>() });
+    }
 }
 
 void BackgroundView::OnDestroy()
 {
     EventMgr::Instance().RemoveListener<ViewChange>({ this, &BackgroundView::OnViewChange });
     EventMgr::Instance().RemoveListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
+    EventMgr::Instance().RemoveListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
 }
 
 void BackgroundView::Back()

@@ -7,6 +7,7 @@
 #include <vector>
 
 namespace engine {
+class Button;
 class Label;
 class ScrollView;
 class Selectable;
@@ -19,6 +20,7 @@ class CoinLabelView;
 class LevelItem;
 class ViewFragment;
 struct CreateLevelItemEvent;
+struct OnPassFinditModEvent;
 struct ViewChange;
 
 /// The tabs of the home screen, from left to right.
@@ -72,15 +74,20 @@ private:
     void SlideTo(std::size_t tab);
     void HideOtherPages();
     void MarkTab();
+    void OpenSettings();
+    void OfferPopups();
+    void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
     void OnViewChange(const ViewChange& event);
     void OnCreateLevelItem(const CreateLevelItemEvent& event);
 
     std::vector<ToggleView> ToggleViews;
     engine::Ref<engine::ScrollView> _centerScrollRect;
     engine::Ref<CoinLabelView> _coinLabel;
+    engine::Ref<engine::Button> _topBtnSetting;
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
+    bool isLevelPassed = false; // since the last show
     bool once = false; // the first `ViewChange` has come
     std::map<std::string, engine::Ref<LevelItem>> showLevelItems; // the card that was filled with each map last
 };

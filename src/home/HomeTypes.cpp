@@ -19,6 +19,8 @@
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/MapListView.h"
 #include "home/maps/ScrollerTopBottomButton.h"
+#include "home/settings/LikeVistoroPopupView.h"
+#include "home/settings/SettingView.h"
 
 namespace vistoro {
 
@@ -36,6 +38,9 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<LevelItem>();
     engine::TypeRegistry::Register<MainHalfPageView>();
     engine::TypeRegistry::Register<DownLoadingAssetsTipView>();
+    engine::TypeRegistry::Register<SettingView>();
+    engine::TypeRegistry::Register<LikeVistoroPopupView>();
+    engine::TypeRegistry::Register<LikeVistoroAwardView>();
     engine::TypeRegistry::Register<RestoreProgressView>();
     engine::TypeRegistry::Register<RestoreProgressManager>();
 

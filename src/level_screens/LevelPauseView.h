@@ -3,11 +3,9 @@
 #include "core/GameEvent.h"
 #include "core/ViewBase.h"
 
-namespace engine {
-class Toggle;
-}
-
 namespace vistoro {
+
+class SoundSwitches;
 
 /// The player wants to leave the level; its screen decides how.
 struct GameQuitEvent : GameEvent { };
@@ -28,7 +26,7 @@ public:
     void OnShow(const ViewDatas& datas) override;
 
 private:
-    engine::Ref<engine::Toggle> soundBtnToggle, musicBtnToggle, vibrationBtnToggle;
+    engine::Ref<SoundSwitches> switches;
 };
 
 } // namespace vistoro

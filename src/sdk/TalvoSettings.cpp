@@ -44,6 +44,8 @@ void TalvoSettings::Describe(engine::Type<TalvoSettings>& type)
     type.Field("SupportEmail", &TalvoSettings::SupportEmail);
     type.Field("PriacyUrl", &TalvoSettings::PriacyUrl);
     type.Field("TermsUrl", &TalvoSettings::TermsUrl);
+    type.Field("CommunityUrl", &TalvoSettings::CommunityUrl);
+    type.Field("TranslatorUrl", &TalvoSettings::TranslatorUrl);
     type.Field("AndroidStoreUrl", &TalvoSettings::AndroidStoreUrl);
     type.Field("IOSStoreUrl", &TalvoSettings::IOSStoreUrl);
     type.Field("Products", &TalvoSettings::Products);

@@ -17,6 +17,7 @@ struct TalvoSettings {
     std::string GameIdentifier = "com.talvo.default.product";
     std::string SupportEmail;
     std::string PriacyUrl, TermsUrl, AndroidStoreUrl, IOSStoreUrl;
+    std::string CommunityUrl, TranslatorUrl; ///< the game's social page; a form for volunteers
     std::vector<ProductSetting> Products;
 };
 

@@ -36,6 +36,7 @@
 #include "widgets/SceneMarks.h"
 #include "widgets/SetCenter.h"
 #include "widgets/ShowItemEffect_Circle.h"
+#include "widgets/SoundSwitches.h"
 #include "widgets/SpineSequence.h"
 #include "widgets/StepReveal.h"
 #include "widgets/SuccessEffect.h"
@@ -98,6 +99,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<PropsItemWidget>();
     engine::TypeRegistry::Register<SceneUIHelperEditorMarker>();
     engine::TypeRegistry::Register<SetCenter>();
+    engine::TypeRegistry::Register<SoundSwitches>();
     engine::TypeRegistry::Register<SpineSequence>();
     engine::TypeRegistry::Register<TextPro>();
     engine::TypeRegistry::Register<TextProQuad>();

@@ -51,7 +51,7 @@ void ScrollerTopBottomButton::Init(const engine::Ref<engine::RecyclingList>& map
 
 // They come and go.
 
-void ScrollerTopBottomButton::OnBeginDrag()
+void ScrollerTopBottomButton::OnBeginDrag(const engine::PointerEvent&)
 {
     m_freezeHideTopBottomTime = true;
     m_hideTopBottomTime = 0;
@@ -59,12 +59,12 @@ void ScrollerTopBottomButton::OnBeginDrag()
     Show(m_btnBottomBtn);
 }
 
-void ScrollerTopBottomButton::OnDrag()
+void ScrollerTopBottomButton::OnDrag(const engine::PointerEvent&)
 {
     engine::KillTweens(list->GetScrollView()); // the finger has the last word
 }
 
-void ScrollerTopBottomButton::OnEndDrag()
+void ScrollerTopBottomButton::OnEndDrag(const engine::PointerEvent&)
 {
     m_hideTopBottomTime = 0;
     m_freezeHideTopBottomTime = false;

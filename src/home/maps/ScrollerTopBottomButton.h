@@ -18,11 +18,11 @@ class ScrollRectEvent : public engine::Component, public engine::DragHandler {
 public:
     static void Describe(engine::Type<ScrollRectEvent>& type);
 
-    engine::Action OnBeginDragAction, OnDragAction, OnEndDragAction;
+    engine::Callback<void(const engine::PointerEvent&)> OnBeginDragAction, OnDragAction, OnEndDragAction;
 
-    void OnBeginDrag(const engine::PointerEvent&) override { OnBeginDragAction(); }
-    void OnDrag(const engine::PointerEvent&) override { OnDragAction(); }
-    void OnEndDrag(const engine::PointerEvent&) override { OnEndDragAction(); }
+    void OnBeginDrag(const engine::PointerEvent& event) override { OnBeginDragAction(event); }
+    void OnDrag(const engine::PointerEvent& event) override { OnDragAction(event); }
+    void OnEndDrag(const engine::PointerEvent& event) override { OnEndDragAction(event); }
 };
 
 /// Two buttons over a long map list, one up and one down: to the player's current map, and
@@ -42,9 +42,9 @@ public:
 private:
     enum class Way { Up, Down };
 
-    void OnBeginDrag();
-    void OnDrag();
-    void OnEndDrag();
+    void OnBeginDrag(const engine::PointerEvent&);
+    void OnDrag(const engine::PointerEvent&);
+    void OnEndDrag(const engine::PointerEvent&);
     void OnTopBtn() { Jump(Way::Up); }
     void OnBottomBtn() { Jump(Way::Down); }
     void Jump(Way way);

@@ -1,0 +1,118 @@
+#include "home/settings/SettingView.h"
+
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/FacebookCommunity.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "engine/app/Clock.h"
+#include "engine/device/Browser.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "home/RestoreProgressManager.h"
+#include "home/maps/ScrollerTopBottomButton.h"
+#include "home/settings/LikeVistoroPopupView.h"
+#include "sdk/TalvoAppVersion.h"
+#include "sdk/TalvoSettings.h"
+#include "sdk/TalvoWebview.h"
+#include "sdk/ZPVConfig.h"
+#include "store/MailTemplate.h"
+#include "widgets/SoundSwitches.h"
+
+#include <cmath>
+
+namespace vistoro {
+
+using Talvo::TalvoSettings;
+
+namespace {
+
+constexpr float SwipeThreshold = 100; // pixels
+constexpr double SwipeSpeedThreshold = 1000; // pixels per second
+constexpr float AtTheTop = 0.95f; // of the scroll view's position
+
+} // namespace
+
+void SettingView::Describe(engine::Type<SettingView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/SettingView"));
+    type.Field("_scroll", &SettingView::_scroll);
+    type.Field("drags", &SettingView::drags);
+    type.Field("switches", &SettingView::switches);
+    type.Field("btnClose", &SettingView::btnClose);
+    type.Field("btnContactUs", &SettingView::btnContactUs);
+    type.Field("btnTranslator", &SettingView::btnTranslator);
+    type.Field("btnRestore", &SettingView::btnRestore);
+    type.Field("btnFacebook", &SettingView::btnFacebook);
+    type.Field("btnPrivacy", &SettingView::btnPrivacy);
+    type.Field("btnTerms", &SettingView::btnTerms);
+    type.Field("awardGroup", &SettingView::awardGroup);
+    type.Field("_facebookCommunityAward", &SettingView::_facebookCommunityAward);
+    type.Field("_infoText", &SettingView::_infoText);
+}
+
+void SettingView::OnInitView()
+{
+    btnClose->onClick.Add({ this, &SettingView::CloseSelf });
+    btnContactUs->onClick.Add(&MailTemplate::SendSettingContactUsMail);
+    btnTranslator->onClick.Add([] { engine::Browser::Open(TalvoSettings::Instance().TranslatorUrl); });
+    btnRestore->onClick.Add(&RestoreProgressManager::OnRestoreProgressBtnClick);
+    btnFacebook->onClick.Add({ this, &SettingView::OnFacebook });
+    btnPrivacy->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().PriacyUrl); });
+    btnTerms->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().TermsUrl); });
+    drags->OnDragAction = { this, &SettingView::OnDrag };
+    drags->OnEndDragAction = { this, &SettingView::OnEndDrag };
+}
+
+void SettingView::OnShow(const ViewDatas& datas)
+{
+    const auto source = datas.Get<Analytics::ESettingSource>(0);
+    switches->Init(source);
+    if (source == Analytics::ESettingSource::game_pause) {
+        Analytics::SetCurrentScreen("level_pause", "LevelPauseView");
+    } else {
+        Analytics::SetCurrentScreen("setting", "SettingView");
+    }
+    const std::string user = Talvo::ZPVConfig::ZPV_UID();
+    const auto version = Talvo::TalvoAppVersion::Load();
+    _infoText->SetText(engine::Format(
+        "ID:{}   Version:{}", user.empty() ? "~" : user, version.raw.empty() ? version.version : version.raw));
+    RefreshButton();
+}
+
+void SettingView::RefreshButton()
+{
+    awardGroup->SetActive(!GameGlobalData::LocalData().likeVistoro);
+    _facebookCommunityAward->SetText(engine::Format("+{}", GameConfig::GetConfig<FacebookCommunity>()->coin_gift));
+}
+
+void SettingView::OnFacebook()
+{
+    if (GameGlobalData::LocalData().likeVistoro) {
+        engine::Browser::Open(TalvoSettings::Instance().CommunityUrl);
+    } else {
+        ViewMgr::Instance()->ShowView<LikeVistoroPopupView>();
+    }
+}
+
+void SettingView::OnDrag(const engine::PointerEvent& event)
+{
+    const double now = engine::Clock::UnscaledTime();
+    swipeDistance = event.position.y - event.pressPosition.y;
+    swipeSpeed = std::abs(swipeDistance) / std::max(now - previousTime, 0.001);
+    previousTime = now;
+}
+
+void SettingView::OnEndDrag(const engine::PointerEvent&)
+{
+    if (swipeDistance < -SwipeThreshold && swipeSpeed > SwipeSpeedThreshold
+        && _scroll->VerticalPosition() >= AtTheTop) {
+        CloseSelf();
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class ScrollView;
+struct PointerEvent;
+} // namespace engine
+
+namespace vistoro {
+
+class ScrollRectEvent;
+class SoundSwitches;
+
+/// The settings: switches, ways to reach the makers of the game, and the progress that the
+/// cloud still has. A quick pull downwards closes the sheet.
+class SettingView : public ViewBase {
+public:
+    static void Describe(engine::Type<SettingView>& type);
+
+    std::string ClassName() const override { return {}; } // it reports itself, by where it was opened
+    std::string ViewName() const override { return {}; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::DownMove; }
+    EViewClose ViewClose() const override { return EViewClose::DownMove; }
+
+    void RefreshButton(); ///< whether a visit to the social page still brings coins
+
+    void OnInitView() override;
+    void OnShow(const ViewDatas& datas) override; ///< an `Analytics::ESettingSource`
+
+private:
+    void OnFacebook();
+    void OnDrag(const engine::PointerEvent& event);
+    void OnEndDrag(const engine::PointerEvent& event);
+
+    engine::Ref<engine::ScrollView> _scroll;
+    engine::Ref<ScrollRectEvent> drags; // of the scroll view
+    engine::Ref<SoundSwitches> switches;
+    engine::Ref<engine::Button> btnClose, btnContactUs, btnTranslator, btnRestore, btnFacebook, btnPrivacy, btnTerms;
+    engine::Ref<engine::Object> awardGroup; // the coins of the first visit
+    engine::Ref<engine::Label> _facebookCommunityAward, _infoText;
+
+    float swipeDistance = 0; // of the finger since it went down, pixels; negative: downwards
+    double swipeSpeed = 0; // pixels per second
+    double previousTime = 0; // of the last move
+};
+
+} // namespace vistoro

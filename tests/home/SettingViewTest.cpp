@@ -1,0 +1,69 @@
+#include "home/settings/SettingView.h"
+
+#include "core/MusicManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/device/Browser.h"
+#include "engine/ui/Toggle.h"
+#include "home/settings/LikeVistoroPopupView.h"
+#include "support/GameViews.h"
+#include "widgets/SoundSwitches.h"
+
+namespace vistoro {
+namespace {
+
+class SettingViewTest : public test::ViewsTest {
+protected:
+    ~SettingViewTest() override { TakeComplaints(); } // the services that would listen aren't up
+
+    /// The player leaves the game for so long.
+    void Leave(double seconds)
+    {
+        app->SetFocus(false);
+        Step(1, seconds);
+        app->SetFocus(true);
+        Step();
+    }
+};
+
+TEST_F(SettingViewTest, SwitchesActAtOnceAndShowHowThingsStand)
+{
+    MusicManager::Instance()->SetEffectMute(true);
+    const auto view = Show<SettingView>();
+    const auto toggle = [&](const char* name) {
+        return view->GetObject().FindComponent<SoundSwitches>()->GetObject().Find(name)->GetComponent<engine::Toggle>();
+    };
+    EXPECT_TRUE(toggle("Music/MusicSwitch")->IsOn());
+    EXPECT_FALSE(toggle("Sound/SoundSwitch")->IsOn());
+    toggle("Music/MusicSwitch")->SetOn(false);
+    EXPECT_TRUE(MusicManager::Instance()->isMusicMute);
+}
+
+TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)
+{
+    engine::Calendar::Set({ 2026, 5, 1, 12 });
+    const int coins = PlayerDataMgr::Instance().Coin();
+    const auto popup = Show<LikeVistoroPopupView>();
+    Step(30);
+    Leave(5);
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins) << "the player went somewhere else";
+
+    Press(popup, "Like");
+    EXPECT_EQ(engine::Browser::Opened().back(), "https://vistoro.example/community");
+    Leave(0.5);
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins) << "a glance is no visit";
+
+    Press(popup, "Like");
+    Leave(1.5);
+    const auto award = WaitFor<LikeVistoroAwardView>();
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins + 10);
+    EXPECT_FALSE(LikeVistoroPopupView::IsReady());
+    Step(40);
+    Press(award, "Claim");
+    Step(40);
+    EXPECT_FALSE(views->IsViewShow<LikeVistoroPopupView>());
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins + 10);
+}
+
+} // namespace
+} // namespace vistoro
