@@ -30,6 +30,14 @@ void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
     type.Field("incentive_video_reset_vitality_count", &VitalityRemoteConfig::incentive_video_reset_vitality_count);
 }
 
+bool VitalityRemoteConfig::IsInterstitialADOpen()
+{
+    if (!isInterstitialADOpen) {
+        isInterstitialADOpen = main_switch_Interstitial_ad;
+    }
+    return *isInterstitialADOpen;
+}
+
 void VitalityRemoteConfig::OnInitDefaultValue()
 {
     vitality_max = 90;

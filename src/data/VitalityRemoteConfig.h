@@ -2,6 +2,7 @@
 
 #include "data/RemoteConfig.h"
 
+#include <optional>
 #include <vector>
 
 namespace vistoro {
@@ -35,6 +36,12 @@ public:
 
     std::string remoteKey() const override { return "vitality_remote_config"; }
     void OnInitDefaultValue() override;
+
+    /// Whether levels run on this energy. Settled at the first question, so that no level changes over while it runs.
+    bool IsInterstitialADOpen();
+
+private:
+    std::optional<bool> isInterstitialADOpen;
 };
 
 } // namespace vistoro

@@ -1,21 +1,40 @@
 #include "data/VitalitySystemData.h"
 
+#include "core/TimeUtil.h"
 #include "data/GameConfig.h"
 #include "data/VitalityRemoteConfig.h"
+#include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
+
+namespace {
+
+int Today()
+{
+    return engine::Calendar::Now().DayOfYear();
+}
+
+} // namespace
 
 void VitalitySystemData::Describe(engine::Type<VitalitySystemData>& type)
 {
     type.Field("firstCreat", &VitalitySystemData::firstCreat);
     type.Field("vitalityCount", &VitalitySystemData::vitalityCount);
+    type.Field("DateTimeDay", &VitalitySystemData::DateTimeDay);
+    type.Field("todayWatchVideoCount", &VitalitySystemData::todayWatchVideoCount);
+    type.Field("continueWatchVideoCount", &VitalitySystemData::continueWatchVideoCount);
+    type.Field("isDisplayedVitalityItem", &VitalitySystemData::isDisplayedVitalityItem);
 }
 
 void VitalitySystemData::Init()
 {
     if (!std::exchange(firstCreat, true)) {
         vitalityCount = static_cast<float>(GameConfig::GetConfig<VitalityRemoteConfig>()->vitality_max);
+        DateTimeDay = Today();
+        Save(true);
     }
 }
 
@@ -23,6 +42,69 @@ void VitalitySystemData::SetVitalityCount(float count)
 {
     vitalityCount = count > 0 ? count : 0;
     Save(false);
+}
+
+void VitalitySystemData::RefreshToday()
+{
+    if (DateTimeDay != Today()) {
+        todayWatchVideoCount = continueWatchVideoCount = 0;
+        DateTimeDay = Today();
+        Save(true);
+    }
+}
+
+int VitalitySystemData::GetTodayResidueWatchVideoCount()
+{
+    const int limit = GameConfig::GetConfig<VitalityRemoteConfig>()->watch_video_count;
+    if (limit == -1) {
+        return 1;
+    }
+    RefreshToday();
+    return std::max(0, limit - todayWatchVideoCount);
+}
+
+int VitalitySystemData::GetWatchVideoGetVitalityCount()
+{
+    const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
+    if (config->video_grade.empty()) {
+        return 0;
+    }
+    const int last = static_cast<int>(config->video_grade.size()) - 1;
+    continueWatchVideoCount = std::clamp(continueWatchVideoCount, 0, last);
+    return config->video_grade[static_cast<std::size_t>(continueWatchVideoCount)];
+}
+
+int VitalitySystemData::GetWatchVideoGetVitalityGrade()
+{
+    RefreshToday();
+    return continueWatchVideoCount + 1;
+}
+
+void VitalitySystemData::WatchVideoSucceed()
+{
+    RefreshToday();
+    ++todayWatchVideoCount;
+    ++continueWatchVideoCount;
+    Save(true);
+}
+
+void VitalitySystemData::AddTodayWatchVideoOneCount()
+{
+    RefreshToday();
+    ++todayWatchVideoCount;
+    Save(true);
+}
+
+void VitalitySystemData::ReSetWatchVideoCount()
+{
+    continueWatchVideoCount = 0;
+    Save(true);
+}
+
+std::string VitalitySystemData::GetResetWatchVideoCountTime()
+{
+    const engine::DateTime now = engine::Calendar::Now();
+    return now.Date().AddSeconds(TimeUtil::DAY_TO_SECOND - now.SecondsSince(now.Date())).Format("HH:mm:ss");
 }
 
 } // namespace vistoro

@@ -1,10 +1,13 @@
 #include "data/WhereIsItemViewData.h"
 
+#include "core/TimeUtil.h"
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Random.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -108,6 +111,28 @@ void WhereIsItemViewData::DataVerify()
     if (config != nullptr && std::any_of(showCollectionCard.begin(), showCollectionCard.end(), isGone)) {
         RefreshCard();
     }
+}
+
+std::string WhereIsItemViewData::RefreshCountDown()
+{
+    const engine::DateTime now = engine::Calendar::Now();
+    if (startTime > now) { // the clock was set back
+        startTime = now;
+        Save(true);
+    }
+    const auto secondsLeft = [&] {
+        const std::int64_t length =
+            std::int64_t { GameConfig::GetConfig<WhereIsRemoteConfig>()->duration } * TimeUtil::DAY_TO_SECOND;
+        return length - static_cast<std::int64_t>(now.SecondsSince(startTime));
+    };
+    if (secondsLeft() <= 0) {
+        RefreshCard();
+        GameGlobalData::LocalData().SetCollectRedPoint(true);
+    }
+    const std::int64_t left = std::max<std::int64_t>(secondsLeft(), 0);
+    const std::int64_t hours = left / TimeUtil::HOUR_TO_SECOND, minutes = left / TimeUtil::MIN_TO_SECOND % 60;
+    return left > TimeUtil::DAY_TO_SECOND ? engine::Format("{:02}d {:02}h {:02}m", hours / 24, hours % 24, minutes)
+                                          : engine::Format("{:02}:{:02}:{:02}", hours, minutes, left % 60);
 }
 
 void WhereIsItemViewData::AddPassLevelCount()

@@ -24,6 +24,9 @@ public:
 
     void RefreshCard(); ///< begins a season
     void RefreshCardCount(); ///< as many cards as the settings say now
+    /// Begins the next season when this one is over. What is left of it: "09d 05h 03m", on
+    /// the last day "07:04:09".
+    std::string RefreshCountDown();
     void AddPassLevelCount();
     std::string AddCollectionProgress(); ///< the last card that this pass has won, or empty
     int GetCollectionProgress() const; ///< at most `GetAllCardPassCount`

@@ -50,7 +50,7 @@ bool IsSpared()
 bool HasVitality(GameType type)
 {
     return (type == GameType::FindIt || type == GameType::Match)
-        && GameConfig::GetConfig<VitalityRemoteConfig>()->main_switch_Interstitial_ad;
+        && GameConfig::GetConfig<VitalityRemoteConfig>()->IsInterstitialADOpen();
 }
 
 } // namespace

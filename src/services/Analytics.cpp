@@ -202,6 +202,12 @@ void Analytics::StaminaGet(const LevelPlace& place, EStaminaGetType source, int 
             { "item_id", place.mapID } });
 }
 
+void Analytics::HPPoints(const std::string& category, int before, int hp, int after)
+{
+    LogEvent(
+        "hp_points", { { "item_category", category }, { "hp_before", before }, { "hp", hp }, { "hp_after", after } });
+}
+
 void Analytics::Setting(const std::string& event, ESettingSource source, bool isOn)
 {
     LogEvent(event, { { "item_category", engine::EnumName(source) }, { "item_name", isOn ? "on" : "off" } });

@@ -57,6 +57,8 @@ public:
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
 
+    static void HPPoints(const std::string& category, int before, int hp, int after); ///< energy for challenges
+
     enum class ESettingSource { settings = 0, game_pause = 1 }; ///< where a switch was turned
     static void Setting(const std::string& event, ESettingSource source, bool isOn);
 

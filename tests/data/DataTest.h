@@ -86,10 +86,18 @@ protected:
         engine::Json data = engine::Json::Object();
         data.Set("normalData", MapList(freeMaps));
         data.Set("premiumData", MapList(premiumMaps));
+        if (cards > 0) {
+            engine::Json allCard = engine::Json::Object();
+            for (int card = 0; card < cards; ++card) {
+                allCard.Set("card" + std::to_string(card), engine::Json::Object());
+            }
+            data.Set("whereIsData", engine::Json(engine::Json::Members { { "allCard", allCard } }).Print());
+        }
         return data.Print();
     }
 
     std::vector<std::string> freeMaps, premiumMaps;
+    int cards = 0; ///< "card0" and so on, to win in Where-is levels; 0: the shipped ones
     engine::DateTime now; ///< none: the system's clock
 };
 

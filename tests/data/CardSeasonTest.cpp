@@ -1,0 +1,99 @@
+#include "data/DataTest.h"
+#include "data/GameGlobalData.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "data/WhereIsRemoteConfig.h"
+
+#include <algorithm>
+
+using namespace vistoro;
+
+namespace {
+
+class CardSeasonTest : public vistoro::test::DataTest {
+protected:
+    CardSeasonTest()
+    {
+        now = { 2026, 3, 5, 10 };
+        cards = 60;
+    }
+    static WhereIsItemViewData& Season() { return *NativeDataManager::GetNativeData<WhereIsItemViewData>(); }
+    static void SetCardCount(std::size_t count)
+    {
+        GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.assign(count, 5);
+    }
+};
+
+} // namespace
+
+TEST_F(CardSeasonTest, EveryFifthLevelWinsACardAndCollectedOnesStay)
+{
+    Begin();
+    const std::vector<std::string> shown = Season().showCollectionCard;
+    ASSERT_EQ(shown.size(), 3u);
+    std::vector<std::string> won;
+    for (int level = 1; level <= 16; ++level) {
+        if (const std::string card = Season().AddCollectionProgress(); !card.empty()) {
+            EXPECT_EQ(level % 5, 0);
+            won.push_back(card);
+        }
+    }
+    EXPECT_EQ(won, shown);
+    EXPECT_EQ(Season().collectionProgress, 16);
+    EXPECT_EQ(Season().GetCollectionProgress(), 15);
+
+    Begin();
+    EXPECT_EQ(Season().showCollectionCard, shown);
+    Season().RefreshCard();
+    EXPECT_EQ(Season().GetCollectionProgress(), 0);
+    for (const std::string& card : Season().showCollectionCard) {
+        EXPECT_FALSE(Season().IsCollected(card));
+    }
+    EXPECT_EQ(Season().GetShowCard().size(), 40u);
+}
+
+TEST_F(CardSeasonTest, ARunningSeasonFollowsTheSettingsAndTheCards)
+{
+    Begin();
+    const std::vector<std::string> first = Season().showCollectionCard;
+    SetCardCount(4);
+    Season().RefreshCardCount();
+    ASSERT_EQ(Season().showCollectionCard.size(), 4u);
+    SetCardCount(3);
+    Season().RefreshCardCount();
+    EXPECT_EQ(Season().showCollectionCard, first);
+
+    Season().AddCollectionProgress();
+    Season().collectionCard = { first[1] }; // came back from the cloud
+    Season().RecoverDataRefreshCard();
+    EXPECT_EQ(Season().showCollectionCard[0], first[0]);
+    EXPECT_FALSE(Season().IsCollected(Season().showCollectionCard[1]));
+    EXPECT_EQ(Season().collectionProgress, 1);
+
+    cards = 2; // a newer list without the season's cards
+    Season().showCollectionCard = { "card40", "card41", "card42" };
+    Season().collectionCard = { "card0" };
+    Season().Save(true);
+    Begin();
+    EXPECT_EQ(Season().showCollectionCard, std::vector<std::string> { "card1" });
+}
+
+TEST_F(CardSeasonTest, ASeasonLastsTenDaysWhateverTheClockDoes)
+{
+    Begin();
+    const std::vector<std::string> first = Season().showCollectionCard;
+    Season().AddCollectionProgress();
+    GameGlobalData::LocalData().SetCollectRedPoint(false);
+    const auto countDownAt = [](const engine::DateTime& time) {
+        engine::Calendar::Set(time, false);
+        return Season().RefreshCountDown();
+    };
+    EXPECT_EQ(countDownAt({ 2026, 3, 6, 4, 57 }), "09d 05h 03m");
+    EXPECT_EQ(countDownAt({ 2026, 3, 15, 2, 55, 51 }), "07:04:09");
+    EXPECT_EQ(Season().GetCollectionProgress(), 1);
+    EXPECT_FALSE(GameGlobalData::LocalData().CollectRedPoint());
+    EXPECT_EQ(countDownAt({ 2026, 3, 15, 10 }), "10d 00h 00m");
+    EXPECT_EQ(Season().GetCollectionProgress(), 0) << "the next one";
+    EXPECT_TRUE(GameGlobalData::LocalData().CollectRedPoint());
+    EXPECT_EQ(countDownAt({ 2026, 1, 1 }), "10d 00h 00m") << "the clock was set back";
+}
