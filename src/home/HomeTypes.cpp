@@ -5,6 +5,11 @@
 #include "home/HomePage.h"
 #include "home/RestoreProgressManager.h"
 #include "home/RestoreProgressView.h"
+#include "home/challenges/ChallengeFragmentView.h"
+#include "home/challenges/ChallengeLevel.h"
+#include "home/challenges/ChallengeLevelsView.h"
+#include "home/challenges/ChallengeTypeItem.h"
+#include "home/challenges/EnergyLabel.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
@@ -43,6 +48,12 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<LikeVistoroAwardView>();
     engine::TypeRegistry::Register<RestoreProgressView>();
     engine::TypeRegistry::Register<RestoreProgressManager>();
+
+    engine::TypeRegistry::Register<ChallengeFragmentView>();
+    engine::TypeRegistry::Register<ChallengeTypeItem>();
+    engine::TypeRegistry::Register<ChallengeLevel>();
+    engine::TypeRegistry::Register<ChallengeLevelsView>();
+    engine::TypeRegistry::Register<EnergyLabel>();
 
     engine::TypeRegistry::Register<FinishedPicture>();
     engine::TypeRegistry::Register<NewPictureView>();

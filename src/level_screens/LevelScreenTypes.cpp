@@ -3,6 +3,11 @@
 #include "engine/types/Type.h"
 #include "level_screens/LevelEndBackView.h"
 #include "level_screens/LevelPauseView.h"
+#include "level_screens/challenge/ChallengeDescriptionView.h"
+#include "level_screens/challenge/ChallengeFailView.h"
+#include "level_screens/challenge/ChallengeGameExitView.h"
+#include "level_screens/challenge/ChallengeLevelView.h"
+#include "level_screens/challenge/ChallengeSucceedView.h"
 #include "level_screens/coin/CoinCompletedView.h"
 #include "level_screens/coin/CoinGameExitView.h"
 #include "level_screens/coin/CoinLevelTip.h"
@@ -39,6 +44,12 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<LevelEndBackView>();
     TypeRegistry::Register<LevelView>();
     TypeRegistry::Register<NewAreaUnlockView>();
+
+    TypeRegistry::Register<ChallengeLevelView>();
+    TypeRegistry::Register<ChallengeDescriptionView>();
+    TypeRegistry::Register<ChallengeFailView>();
+    TypeRegistry::Register<ChallengeGameExitView>();
+    TypeRegistry::Register<ChallengeSucceedView>();
 
     TypeRegistry::Register<CoinLevelView>();
     TypeRegistry::Register<CoinLevelTip>();

@@ -51,15 +51,6 @@ template <class Step> void Attempt(Step step)
 
 } // namespace
 
-void ChallengeTypeItemData::Describe(engine::Type<ChallengeTypeItemData>& type)
-{
-    type.Field("challengeType", &ChallengeTypeItemData::challengeType);
-    type.Field("mainSprite", &ChallengeTypeItemData::mainSprite);
-    type.Field("failSprite", &ChallengeTypeItemData::failSprite);
-    type.Field("descriptionSprite", &ChallengeTypeItemData::descriptionSprite);
-    type.Field("outlineColor", &ChallengeTypeItemData::outlineColor);
-}
-
 void GameManager::Describe(engine::Type<GameManager>& type)
 {
     type.Base<ComponentSingletonBase>();
@@ -81,6 +72,7 @@ void GameManager::OnCreate()
     CoroutineTools::TouchInstance();
     Loom::Current();
     BalloonEffect::SetTemplate(balloonEffect);
+    ChallengeTypeItemData::SetAll(challengeTypeItemDatas);
 
     StartManagers();
     GameLaunchBeforeFirebase();

@@ -3,6 +3,7 @@
 #include "core/ComponentSingleton.h"
 #include "core/GameTypes.h"
 #include "engine/types/Vector.h"
+#include "level/challenge/ChallengeTypeItemData.h"
 
 #include <optional>
 
@@ -15,15 +16,6 @@ class Template;
 
 namespace vistoro {
 
-/// How a kind of challenge looks in lists and dialogs.
-struct ChallengeTypeItemData {
-    static void Describe(engine::Type<ChallengeTypeItemData>& type);
-
-    ChallengeType challengeType = ChallengeType::None;
-    engine::Ref<engine::Sprite> mainSprite, failSprite, descriptionSprite;
-    engine::Color outlineColor;
-};
-
 /// Starts the game. When the game's scene appears it wakes the managers in a fixed
 /// order, since each needs those before it; read `OnCreate` and `OnStart` as the list.
 /// `SplashView` waits meanwhile and then shows the first screen.
@@ -33,8 +25,6 @@ public:
 
     /// There was progress on this device when the program started.
     bool IsOldPlayer = false;
-
-    const std::vector<ChallengeTypeItemData>& ChallengeTypeItemDatas() const { return challengeTypeItemDatas; }
 
     static void RequestNotification(); ///< asks the player to allow notifications
 

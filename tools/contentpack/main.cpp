@@ -15,6 +15,7 @@
 
 #include "Game.h"
 #include "contentpack/Cache.h"
+#include "contentpack/ChallengeFiles.h"
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
 #include "contentpack/LevelFiles.h"
@@ -144,6 +145,10 @@ void PackNetwork(const fs::path& sources, const fs::path& goal)
         const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
         contentpack::WriteNetworkFolder(maps, places, goal, key);
     }
+    contentpack::ChallengeFiles(places, cache, sources / "art" / "challenges")
+        .Write(engine::FromJson<vistoro::ChallengeTypesLevelConfig>(
+                   read("LevelConfigs/Challenge"), engine::JsonFlavour::Record),
+            goal);
     contentpack::WriteLevelLists(sources / "data" / "LevelConfigs", goal);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/types/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DrawingOrder.h"
 #include "engine/ui/Image.h"
@@ -17,6 +18,7 @@
 #include "level/MainLevel.h"
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
+#include "level_screens/challenge/ChallengeRoad.h"
 #include "player/Finder.h"
 #include "widgets/FoundItemFlight.h"
 
@@ -147,11 +149,16 @@ void LevelPlayer::GoHome() const
         ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
         WaitUntil(isHome, "the home screen");
     }
+    WaitIdle();
 }
 
 void LevelPlayer::Open(const std::string& map, const std::string& mode) const
 {
     GoHome();
+    if (mode == "Challenge") {
+        OpenChallenge(map);
+        return;
+    }
     const auto level = vistoro::MainLevel::GetMainLevel(map, vistoro::EMainType::Free);
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
@@ -169,6 +176,26 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
         "the map's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     shell->OpenLevel({}, {});
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
+    WaitIdle();
+}
+
+void LevelPlayer::OpenChallenge(const std::string& name) const
+{
+    const std::size_t dash = name.find('-');
+    const auto& types = EnumMembersOf<vistoro::ChallengeType>();
+    const auto type = std::ranges::find(types, name.substr(0, dash), [](const auto& known) { return known.first; });
+    const auto level = type == types.end() || dash == name.npos
+        ? nullptr
+        : vistoro::ChallengeLevelResourceData::GetChallengeLevelResourceData(
+            static_cast<vistoro::ChallengeType>(type->second), std::stoi(name.substr(dash + 1)) - 1);
+    if (!level) {
+        throw InvalidOperation("there is no challenge '" + name + "'");
+    }
+    level->TryDownLoad();
+    WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
+    vistoro::ChallengeRoad::Open(level, true);
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }

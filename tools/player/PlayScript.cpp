@@ -161,6 +161,7 @@ Before the first frame:
   seed N   language CODE   scene KEY
   map ID                       the map's picture alone, whole
   level ID [FindIt|Coin]       the game, and in it this level, opened from the home screen
+  level KIND-N Challenge       the same for a challenge, such as Balloon-3
 
 Playing:
   run S                        S seconds of game time

@@ -45,6 +45,7 @@ void TimedLevelView::Describe(engine::Type<TimedLevelView>& type)
     type.Field("roundImage", &TimedLevelView::roundImage);
     type.Field("numText", &TimedLevelView::numText);
     type.Field("levelNameText", &TimedLevelView::levelNameText);
+    type.Field("countedImage", &TimedLevelView::countedImage);
     type.Field("successEffect", &TimedLevelView::successEffect);
     type.Field("effectParent", &TimedLevelView::effectParent);
     type.Field("endPos", &TimedLevelView::endPos);

@@ -51,6 +51,7 @@ protected:
     void ShowEffect(const engine::Ref<engine::Sprite>& sprite, engine::Vector2 place);
 
     engine::Ref<engine::Label> levelNameText;
+    engine::Ref<engine::Image> countedImage; // of what is to be found
 
 private:
     void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) override;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ViewFragment.h"
+
+#include <vector>
+
+namespace vistoro {
+
+class ChallengeTypeItem;
+
+/// The home screen's page of challenges.
+class ChallengeFragmentView : public ViewFragment {
+public:
+    static void Describe(engine::Type<ChallengeFragmentView>& type);
+
+    std::string ClassName() const override { return "ChallengeView"; }
+    std::string ScreenName() const override { return "challenge"; }
+    void OnShow() override;
+    void RefreshView() override;
+
+private:
+    std::vector<engine::Ref<ChallengeTypeItem>> items;
+};
+
+} // namespace vistoro

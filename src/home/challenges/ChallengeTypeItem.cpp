@@ -1,0 +1,54 @@
+#include "home/challenges/ChallengeTypeItem.h"
+
+#include "core/ILUtil.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "home/challenges/ChallengeLevel.h"
+#include "level/challenge/ChallengeTypeItemData.h"
+#include "level_screens/challenge/ChallengeRoad.h"
+
+namespace vistoro {
+
+void ChallengeTypeItem::Describe(engine::Type<ChallengeTypeItem>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("challengeType", &ChallengeTypeItem::challengeType);
+    type.Field("bg", &ChallengeTypeItem::bg);
+    type.Field("playButton", &ChallengeTypeItem::playButton);
+    type.Field("mainText", &ChallengeTypeItem::mainText);
+    type.Field("playText", &ChallengeTypeItem::playText);
+    type.Field("scheduleText", &ChallengeTypeItem::scheduleText);
+    type.Operation("OnOpenLevelsView", &ChallengeTypeItem::OnOpenLevelsView);
+}
+
+void ChallengeTypeItem::OnCreate()
+{
+    playButton->onClick.Add({ this, &ChallengeTypeItem::OnPlayButton });
+}
+
+void ChallengeTypeItem::Show()
+{
+    const int count = ChallengeRoad::LevelCount(challengeType);
+    GetObject().SetActive(count > 0);
+    bg->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
+    mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTitle(challengeType));
+    playText->SetText(ILUtil::Translate("play") + " " + std::to_string(ChallengeRoad::NextLevel(challengeType) + 1));
+    scheduleText->SetText(engine::Format("{0} / {1}", ChallengeRoad::Passed(challengeType), count));
+}
+
+void ChallengeTypeItem::OnOpenLevelsView()
+{
+    ChallengeRoad::ShowLevels(challengeType, ChallengeRoad::NextLevel(challengeType));
+}
+
+void ChallengeTypeItem::OnPlayButton()
+{
+    OpenChallenge(ChallengeLevelResourceData::GetChallengeLevelResourceData(
+                      challengeType, ChallengeRoad::NextLevel(challengeType)),
+        true);
+}
+
+} // namespace vistoro

@@ -1,0 +1,35 @@
+#include "level_screens/challenge/ChallengeDescriptionView.h"
+
+#include "core/ViewAttribute.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "level/challenge/ChallengeTypeItemData.h"
+#include "level/challenge/MapLevelChallenge.h"
+#include "level_screens/challenge/ChallengeLevelView.h"
+
+namespace vistoro {
+
+void ChallengeDescriptionView::Describe(engine::Type<ChallengeDescriptionView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChallengeDescriptionView"));
+    type.Field("bg", &ChallengeDescriptionView::bg);
+    type.Field("mainText", &ChallengeDescriptionView::mainText);
+    type.Field("description", &ChallengeDescriptionView::description);
+}
+
+void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        const MapLevelChallenge& level = view->Level();
+        const ChallengeType type = level.Data()->ChallengeType();
+        bg->SetSprite(ChallengeTypeItemData::Of(type).descriptionSprite);
+        mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, level.Data()->Index() + 1));
+        description->SetText(
+            ChallengeTypeItemData::GetChallengeTypeDescriptions(type, level.FindAllCount(), level.LevelTime()));
+    }
+}
+
+} // namespace vistoro

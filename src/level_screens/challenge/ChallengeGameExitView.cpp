@@ -1,0 +1,40 @@
+#include "level_screens/challenge/ChallengeGameExitView.h"
+
+#include "core/ViewAttribute.h"
+#include "engine/types/Type.h"
+#include "level/GameTouchManager.h"
+#include "level/challenge/MapLevelChallenge.h"
+#include "level_screens/challenge/ChallengeLevelView.h"
+#include "level_screens/challenge/ChallengeRoad.h"
+
+namespace vistoro {
+
+void ChallengeGameExitView::Describe(engine::Type<ChallengeGameExitView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChallengeGameExitView"));
+    type.Operation("OnYes", &ChallengeGameExitView::OnYes);
+}
+
+void ChallengeGameExitView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    GameTouchManager::Instance()->StopTouch();
+}
+
+void ChallengeGameExitView::OnClose()
+{
+    ViewBase::OnClose();
+    GameTouchManager::Instance()->StartTouch();
+}
+
+void ChallengeGameExitView::OnYes()
+{
+    CloseSelf();
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        view->ReportEnd(false);
+        ChallengeRoad::GoBack(*view->Level().Data());
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,100 @@
+#include "level_screens/challenge/ChallengeLevelView.h"
+
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "level/challenge/ChallengeLevelAndUI.h"
+#include "level/challenge/ChallengeTypeItemData.h"
+#include "level_screens/LevelEndBackView.h"
+#include "level_screens/challenge/ChallengeDescriptionView.h"
+#include "level_screens/challenge/ChallengeFailView.h"
+#include "level_screens/challenge/ChallengeGameExitView.h"
+#include "level_screens/challenge/ChallengeRoad.h"
+#include "level_screens/challenge/ChallengeSucceedView.h"
+#include "level_screens/timed/LevelClock.h"
+
+namespace vistoro {
+
+void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
+{
+    type.Base<TimedLevelView>();
+    type.Attribute(ViewAttribute("Views/ChallengeLevelView"));
+}
+
+engine::Ref<ChallengeLevelView> ChallengeLevelView::Running()
+{
+    return dynamic_cast<ChallengeLevelView*>(Current().Get());
+}
+
+MapLevelChallenge& ChallengeLevelView::Level() const
+{
+    return *dynamic_cast<ChallengeLevelAndUI&>(*Shell()).MapLevel();
+}
+
+void ChallengeLevelView::OnShow(const ViewDatas& datas)
+{
+    TimedLevelView::OnShow(datas);
+    const ChallengeLevelResourceData& level = *Level().Data();
+    levelNameText->SetText(
+        ChallengeTypeItemData::GetChallengeTypeTutorialTitle(level.ChallengeType(), level.Index() + 1));
+    countedImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).mainSprite);
+    BeginClock(static_cast<float>(Level().LevelTime()));
+    SetCompletemapText();
+    ViewMgr::Instance()->ShowView<ChallengeDescriptionView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+}
+
+void ChallengeLevelView::SetCompletemapText()
+{
+    ShowCount(Level().TreasureFindCount(), Level().FindAllCount());
+}
+
+void ChallengeLevelView::RefreshItems(
+    const std::string& name, const engine::Vector2& place, engine::Action success, bool)
+{
+    ShowEffect(Level().GetThumbnail(name), place);
+    success();
+}
+
+bool ChallengeLevelView::SearchWithMagnifier()
+{
+    return Level().MagnifierFindItem();
+}
+
+void ChallengeLevelView::OnHome()
+{
+    Clock()->PauseTime();
+    ViewMgr::Instance()->ShowView<ChallengeGameExitView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+}
+
+void ChallengeLevelView::OnTimeOut()
+{
+    Level().StopFinding();
+    ViewMgr::Instance()->ShowView<ChallengeFailView>();
+}
+
+void ChallengeLevelView::AddTime()
+{
+    ++Level().revive;
+    Level().GoOnFinding();
+    Clock()->AddTime();
+}
+
+void ChallengeLevelView::OnComplete()
+{
+    ReportEnd(true);
+    const engine::Ref<ChallengeLevelResourceData> level = Level().Data();
+    const bool isNew = level->Index() >= ChallengeRoad::Passed(level->ChallengeType());
+    ChallengeRoad::SetPassed(*level); // before anything is shown, so that nothing can take it away
+    ViewMgr::Instance()->ShowView<LevelEndBackView>();
+    ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
+}
+
+void ChallengeLevelView::ReportEnd(bool isSuccess) const
+{
+    const double time = Clock()->TotalTime();
+    Analytics::LevelEnd(Level().Place(), Level().Data()->Index(), 0, isSuccess, time, time, Level().revive);
+}
+
+} // namespace vistoro

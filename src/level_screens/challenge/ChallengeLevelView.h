@@ -1,0 +1,33 @@
+#pragma once
+
+#include "level_screens/timed/TimedLevelView.h"
+
+namespace vistoro {
+
+class MapLevelChallenge;
+
+/// The screen of a challenge. The clock waits until the player has read the rules.
+class ChallengeLevelView : public TimedLevelView {
+public:
+    static void Describe(engine::Type<ChallengeLevelView>& type);
+    static engine::Ref<ChallengeLevelView> Running(); ///< none without a running challenge
+
+    std::string ClassName() const override { return "ChallengeLevelView"; }
+    MapLevelChallenge& Level() const;
+
+    void RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool) override;
+    void SetCompletemapText() override;
+    void OnHome() override;
+    void AddTime(); ///< an hourglass was spent
+    /// For analytics: it is over, passed or not, or the player leaves.
+    void ReportEnd(bool isSuccess) const;
+
+    void OnShow(const ViewDatas& datas) override;
+
+protected:
+    bool SearchWithMagnifier() override;
+    void OnTimeOut() override;
+    void OnComplete() override;
+};
+
+} // namespace vistoro

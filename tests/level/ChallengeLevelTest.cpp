@@ -1,0 +1,71 @@
+#include "core/ViewMgr.h"
+#include "level/challenge/MapLevelChallenge.h"
+#include "level_screens/challenge/ChallengeLevelView.h"
+#include "level_screens/challenge/ChallengeRoad.h"
+#include "level_screens/challenge/ChallengeSucceedView.h"
+#include "progression/EnergySystem.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class ChallengeLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        first = ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 0);
+        const auto files = first->ChallengeLevelResourceConfig();
+        Deliver(files->Adapter(), "assets/release/android/challenge/balloon/Balloon_1_hawaii_balloon.ab");
+        Deliver(files->Thumbnail(), "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    }
+    void Play()
+    {
+        ASSERT_TRUE(ChallengeRoad::Open(first, true));
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+        Step(60);
+    }
+    static MapLevelChallenge& Level() { return ChallengeLevelView::Running()->Level(); }
+    static int Energy() { return EnergySystem::Instance()->EnergyCount(); }
+
+    ChallengeRoad::Level first;
+};
+
+} // namespace
+
+TEST_F(ChallengeLevelTest, OnlyALevelThatOpensCostsEnergy)
+{
+    Begin();
+    const ChallengeRoad::Level second =
+        ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 1);
+    EXPECT_FALSE(ChallengeRoad::Open(second, true)) << "its files are not here";
+    EXPECT_EQ(Energy(), 60);
+    Play();
+    EXPECT_EQ(Energy(), 50);
+    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "a level runs";
+    EXPECT_EQ(Energy(), 50);
+    Leave();
+
+    EnergySystem::Instance()->UseEnergyCount(45);
+    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "5 are not enough";
+    EXPECT_EQ(Energy(), 5);
+}
+
+TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
+{
+    Begin();
+    Play();
+    const int all = Level().FindAllCount();
+    EXPECT_EQ(all, 6);
+    Level().StopFinding(); // the time is up
+    Level().FindItem(Level().ItemsInReach().front());
+    EXPECT_EQ(Level().TreasureFindCount(), 0);
+    Level().GoOnFinding(); // an hourglass
+    for (int i = 0; i < all; ++i) {
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>(); }));
+    EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
+    EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
+}
