@@ -1,31 +1,12 @@
 #include "data/GuideData.h"
 
-#include "data/AllConfigManager.h"
+#include "data/FirstMap.h"
 #include "data/GameConfig.h"
-#include "data/MapMainLevelData.h"
 #include "data/NewRadarConfig.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
-
-namespace {
-
-/// Empty before the level lists are there.
-std::string FirstMap()
-{
-    const auto maps = AllConfigManager::NormalConfige();
-    return maps == nullptr || maps->new_level_datas.empty() ? std::string() : maps->new_level_datas.front().map_id;
-}
-
-bool HasPassedFirstMap()
-{
-    const std::string map = FirstMap();
-    return !map.empty() && PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, map) > 0;
-}
-
-} // namespace
 
 void GuideData::Describe(engine::Type<GuideData>& type)
 {
@@ -40,13 +21,12 @@ void GuideData::Describe(engine::Type<GuideData>& type)
 
 void GuideData::Init()
 {
-    const std::string map = FirstMap();
-    if (isNewInit || map.empty()) {
+    if (isNewInit || FirstMap::Id().empty()) {
         return;
     }
     const auto config = GameConfig::GetConfig<NewRadarConfig>();
-    const int found = MapMainLevelData::Of(map)->FindAllCount();
-    const bool hasPassed = HasPassedFirstMap();
+    const int found = FirstMap::FindCount();
+    const bool hasPassed = FirstMap::IsPassed();
     isGlassGuide |= hasPassed || found >= config->magnifiers_guide_unlock_find_count;
     isRadarGuide |= hasPassed || found >= config->GetGuideFindCount();
     isNewInit = true;
@@ -65,7 +45,7 @@ void GuideData::Save(bool isPromptly)
 
 bool GuideData::IsGiven(bool& guide)
 {
-    if (!guide && HasPassedFirstMap()) {
+    if (!guide && FirstMap::IsPassed()) {
         guide = true;
         Save(true);
     }

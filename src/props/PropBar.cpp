@@ -74,6 +74,12 @@ engine::Vector3 PropBar::GetWorldSpacePosition(PropType propType) const
     return rect.ToWorld({ area.Right() + PlaceOf(SlotOf(propType)), area.Center().y, 0 });
 }
 
+Ref<Object> PropBar::Button(PropType propType) const
+{
+    const bool isListed = std::find(propTypeList.begin(), propTypeList.end(), propType) != propTypeList.end();
+    return isListed ? allProp.at(propType) : nullptr;
+}
+
 void PropBar::HideProp(PropType propType, bool isHide)
 {
     if (const auto prop = allProp.find(propType); prop != allProp.end()) {

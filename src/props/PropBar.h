@@ -17,6 +17,7 @@ public:
     static engine::Ref<PropBar> GetRadarProp(); ///< the bar of the running level, or none
     /// The middle of the prop's place, also before it is there.
     engine::Vector3 GetWorldSpacePosition(PropType propType) const;
+    engine::Ref<engine::Object> Button(PropType propType) const; ///< none while the prop isn't in the bar
     void HideProp(PropType propType, bool isHide); ///< its place stays
 
     void OnCreate() override;

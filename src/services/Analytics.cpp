@@ -181,6 +181,26 @@ void Analytics::LevelHintSuccess(const LevelPlace& place)
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
 }
 
+void Analytics::CompassClick(const LevelPlace& place, ELevelItemType itemType)
+{
+    LogEvent("level_compass_clk",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "item_name", engine::EnumName(itemType) } });
+}
+
+void Analytics::CompassUseSuccess(const LevelPlace& place)
+{
+    LogEvent("level_compass_success",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+}
+
+void Analytics::CompassUseResult(const LevelPlace& place, int findCount)
+{
+    LogEvent("compass_result",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "num", findCount } });
+}
+
 void Analytics::SettlementImp(const std::string& mapID, MapDownloadStep step)
 {
     LogEvent("settlement_imp", { { "item_id", mapID }, { "step", engine::EnumName(step) } });

@@ -53,6 +53,9 @@ public:
     static void TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position);
     static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
     static void LevelHintSuccess(const LevelPlace& place);
+    static void CompassClick(const LevelPlace& place, ELevelItemType itemType);
+    static void CompassUseSuccess(const LevelPlace& place);
+    static void CompassUseResult(const LevelPlace& place, int findCount);
     static void SettlementImp(const std::string& mapID, MapDownloadStep step);
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);

@@ -32,6 +32,7 @@
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/LevelBanner.h"
 #include "props/MagnifiersProp.h"
+#include "props/PropBar.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 
@@ -85,6 +86,11 @@ Ref<engine::RectTransform> LevelView::CollectedTransform() const
 Ref<Object> LevelView::MagnifierButton() const
 {
     return &magnifiersProp->GetObject();
+}
+
+Ref<Object> LevelView::CompassButton() const
+{
+    return PropBar::GetRadarProp()->Button(PropType::CompassProp);
 }
 
 void LevelView::OnInitView()

@@ -39,6 +39,7 @@ public:
     void UpBanner() override;
     void DownBanner() override;
     engine::Ref<engine::Object> MagnifierButton() const override;
+    engine::Ref<engine::Object> CompassButton() const override;
     /// The bar's entries, for lessons that point at one.
     const engine::Ref<TreasureItemsBarUI>& Bar() const { return treasureItemsBarUI; }
 

@@ -1,0 +1,27 @@
+#include "data/FirstMap.h"
+
+#include "data/AllConfigManager.h"
+#include "data/MapMainLevelData.h"
+#include "data/PlayerDataMgr.h"
+
+namespace vistoro {
+
+std::string FirstMap::Id()
+{
+    const auto maps = AllConfigManager::NormalConfige();
+    return maps == nullptr || maps->new_level_datas.empty() ? std::string() : maps->new_level_datas.front().map_id;
+}
+
+bool FirstMap::IsPassed()
+{
+    const std::string map = Id();
+    return !map.empty() && PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, map) > 0;
+}
+
+int FirstMap::FindCount()
+{
+    const std::string map = Id();
+    return map.empty() ? 0 : MapMainLevelData::Of(map)->FindAllCount();
+}
+
+} // namespace vistoro

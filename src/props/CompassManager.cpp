@@ -1,0 +1,76 @@
+#include "props/CompassManager.h"
+
+#include "core/EventMgr.h"
+#include "data/FirstMap.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/storage/Preferences.h"
+#include "engine/types/Type.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "props/CompassConfig.h"
+#include "props/CompassGuideUIView.h"
+#include "props/CompassUIModel.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr const char* GuideKey = "IsOpenedCompassGuide";
+
+} // namespace
+
+void CompassManager::Describe(engine::Type<CompassManager>& type)
+{
+    type.Base<engine::Component>();
+}
+
+void CompassManager::OnCreate()
+{
+    EventMgr::Instance().AddListener<LevelViewShowEvent>({ this, &CompassManager::OnLevelShown });
+    EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &CompassManager::OnFind });
+}
+
+void CompassManager::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<LevelViewShowEvent>({ this, &CompassManager::OnLevelShown });
+    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &CompassManager::OnFind });
+}
+
+void CompassManager::OnLevelShown(const LevelViewShowEvent&)
+{
+    if (CompassUIModel::IsActiveCompass(FirstMap::FindCount())) {
+        EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, false));
+    }
+}
+
+void CompassManager::OnFind(const OnFindItemEventSuccess&)
+{
+    const LevelManager& level = *LevelManager::Instance();
+    if (level.currentLevelType != ELevelType::Find_It) {
+        return;
+    }
+    const bool isCounted = level.currentMapID() == FirstMap::Id(); // this find is in the record already
+    const int findCount = FirstMap::FindCount() - (isCounted ? 1 : 0);
+    TryShowCompassGuide(findCount);
+    if (CompassUIModel::IsActiveCompass(findCount)) {
+        EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, true));
+    }
+}
+
+/// Its moment comes once, whether the lesson is switched on or not.
+void CompassManager::TryShowCompassGuide(int findCount)
+{
+    if (engine::Preferences::GetBool(GuideKey) || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
+        return;
+    }
+    engine::Preferences::SetBool(GuideKey, true);
+    const auto config = GameConfig::GetConfig<CompassConfig>();
+    if (config->is_open_compass_guide) {
+        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::CompassGuide,
+            LevelPopupView(engine::TypeOf<CompassGuideUIView>()), QueueTaskScenesType::Normal);
+        PlayerDataMgr::Instance().AddCompass_NotAnalytics(config->gift_compass_count);
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,158 @@
+#include "props/CompassProp.h"
+
+#include "core/CompassEvents.h"
+#include "core/EventMgr.h"
+#include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+#include "props/CompassConfig.h"
+#include "props/CompassUIModel.h"
+#include "props/CompassUIView.h"
+#include "props/PropStore.h"
+#include "services/Analytics.h"
+#include "widgets/LevelScreen.h"
+#include "widgets/PropButtonEvents.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr float ShakeSeconds = 0.5f, PulseSeconds = 0.25f; // one way
+
+} // namespace
+
+void CompassProp::Describe(engine::Type<CompassProp>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("bg", &CompassProp::bg);
+    type.Field("freeFace", &CompassProp::freeFace);
+    type.Field("countFace", &CompassProp::countFace);
+    type.Field("addFace", &CompassProp::addFace);
+    type.Field("timerFace", &CompassProp::timerFace);
+    type.Field("countText", &CompassProp::countText);
+    type.Field("timerText", &CompassProp::timerText);
+    type.Field("compassUI", &CompassProp::compassUI);
+    type.Operation("OnClickRootBtn", &CompassProp::OnClickRootBtn);
+}
+
+void CompassProp::OnCreate()
+{
+    EventMgr& events = EventMgr::Instance();
+    events.AddListener<CompassCountChangedEvent>({ this, &CompassProp::OnCountChanged });
+    events.AddListener<CompassDoScaleEvent>({ this, &CompassProp::DoScale });
+    events.AddListener<CompassDoScaleSetCountTextEvent>({ this, &CompassProp::SetCountText });
+    RefreshProp();
+}
+
+void CompassProp::OnDestroy()
+{
+    EventMgr& events = EventMgr::Instance();
+    events.RemoveListener<CompassCountChangedEvent>({ this, &CompassProp::OnCountChanged });
+    events.RemoveListener<CompassDoScaleEvent>({ this, &CompassProp::DoScale });
+    events.RemoveListener<CompassDoScaleSetCountTextEvent>({ this, &CompassProp::SetCountText });
+}
+
+CompassPropState CompassProp::GetCompassPropState() const
+{
+    if (compass) {
+        return CompassPropState::TimerState;
+    }
+    if (CompassUIModel::CompassIsFree()) {
+        return CompassPropState::FreeState;
+    }
+    return PlayerDataMgr::Instance().CompassCount() > 0 ? CompassPropState::CountState : CompassPropState::AddState;
+}
+
+void CompassProp::OnClickRootBtn()
+{
+    switch (GetCompassPropState()) {
+    case CompassPropState::FreeState:
+        UseProp(true);
+        break;
+    case CompassPropState::CountState:
+        UseProp(false);
+        break;
+    case CompassPropState::AddState:
+        Analytics::CompassClick(LevelManager::Instance()->CurrentPlace(), Analytics::ELevelItemType::popup);
+        PropStore::Show(PropsType::Compass);
+        break;
+    case CompassPropState::TimerState:
+        break;
+    }
+}
+
+void CompassProp::UseProp(bool isFree)
+{
+    if (compass) {
+        return;
+    }
+    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
+    Analytics::CompassClick(place, Analytics::ELevelItemType::use);
+    Analytics::CompassUseSuccess(place);
+
+    const Ref<Object> screen(&LevelScreen::Current()->GetObject());
+    compass = engine::Instantiate(compassUI, screen)->GetComponent<CompassUIView>();
+    compass->Open(GameConfig::GetConfig<CompassConfig>()->duration_time, CompassUIModel::CompassIsShowGreenCircle(),
+        { this, &CompassProp::OnCompassClosed });
+    CompassUIModel::UsedCompassCounting();
+    if (!isFree) {
+        PlayerDataMgr::Instance().CostCompass(1);
+    }
+    RefreshProp();
+}
+
+void CompassProp::OnCompassClosed()
+{
+    compass = {};
+    RefreshProp();
+}
+
+void CompassProp::RefreshProp()
+{
+    const CompassPropState state = GetCompassPropState();
+    freeFace->SetActive(state == CompassPropState::FreeState);
+    countFace->SetActive(state == CompassPropState::CountState);
+    addFace->SetActive(state == CompassPropState::AddState);
+    timerFace->SetActive(state == CompassPropState::TimerState);
+    countText->SetText(std::to_string(PlayerDataMgr::Instance().CompassCount()));
+    engine::KillTweens(bg);
+    bg->GetTransform().SetLocalScale({ 1, 1, 1 });
+    if (state == CompassPropState::TimerState) {
+        engine::ScaleTo(bg, 1.05f, ShakeSeconds).SetLoops(-1, engine::Loop::BackAndForth);
+    }
+}
+
+void CompassProp::OnUpdate()
+{
+    if (compass && compass->SecondsLeft() != shownSeconds) {
+        shownSeconds = compass->SecondsLeft();
+        timerText->SetText(engine::Format("{}s", shownSeconds));
+    }
+}
+
+/// A bought compass has landed; the button has shown the old count until now.
+void CompassProp::DoScale(const CompassDoScaleEvent&)
+{
+    const Ref<Object> button(&GetObject());
+    engine::KillTweens(button);
+    GetTransform().SetLocalScale({ 1, 1, 1 });
+    engine::Sequence()
+        .Then(engine::ScaleTo(button, 0.85f, PulseSeconds))
+        .Call({ this, &CompassProp::RefreshProp })
+        .Then(engine::ScaleTo(button, 1, PulseSeconds));
+}
+
+void CompassProp::SetCountText(const CompassDoScaleSetCountTextEvent& event)
+{
+    countText->SetText(std::to_string(event.setCount));
+}
+
+} // namespace vistoro

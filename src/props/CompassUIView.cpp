@@ -1,0 +1,179 @@
+#include "props/CompassUIView.h"
+
+#include "core/EventMgr.h"
+#include "core/ViewMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/app/Clock.h"
+#include "engine/render/Camera.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
+#include "services/Analytics.h"
+#include "widgets/LevelScreen.h"
+#include "widgets/ShowItemEffectManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::Vector2;
+
+namespace {
+
+constexpr float SecondsBetweenSearches = 0.5f; // each looks at all that is hidden
+constexpr float TurnSpeed = 10; // the share of the way that it turns in a second
+constexpr float NearDistance = 0.7f; // interface units: the thing lies under the compass
+constexpr float ShakeSeconds = 0.2f; // one way
+
+} // namespace
+
+void CompassUIView::Describe(engine::Type<CompassUIView>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("compassImage", &CompassUIView::compassImage);
+    type.Field("fade", &CompassUIView::fade);
+}
+
+void CompassUIView::OnCreate()
+{
+    EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &CompassUIView::OnFind });
+    EventMgr::Instance().AddListener<LevelViewCloseEvent>({ this, &CompassUIView::OnLevelClosed });
+}
+
+void CompassUIView::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &CompassUIView::OnFind });
+    EventMgr::Instance().RemoveListener<LevelViewCloseEvent>({ this, &CompassUIView::OnLevelClosed });
+}
+
+void CompassUIView::Open(float duration, bool ringsTarget, engine::Action whenClosed)
+{
+    durationTime = duration;
+    isShowGreenCircle = ringsTarget;
+    closed = std::move(whenClosed);
+    PlayStartEffect();
+    FindTargetItem();
+}
+
+int CompassUIView::SecondsLeft() const
+{
+    return std::max(0, static_cast<int>(durationTime - std::floor(runTime)));
+}
+
+void CompassUIView::OnUpdate()
+{
+    if (isClosed) {
+        return;
+    }
+    const float step = engine::Clock::Step();
+    searchTime += step;
+    if (searchTime >= SecondsBetweenSearches) {
+        FindTargetItem();
+    }
+    if (currentTarget) {
+        PointToTargetItem(step);
+    }
+    if (ViewMgr::GetTopView() == LevelScreen::Current()) {
+        runTime += step;
+    }
+    if (runTime >= durationTime) {
+        CloseCompassUI();
+        closed();
+    }
+}
+
+void CompassUIView::FindTargetItem()
+{
+    searchTime = 0;
+    currentTarget = {};
+    float nearest = 0;
+    for (const Ref<Object>& item : LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->ItemsInReach()) {
+        const float distance = item ? DirectionTo(*item).Length() : 0;
+        if (item && (!currentTarget || distance < nearest)) {
+            currentTarget = item;
+            nearest = distance;
+        }
+    }
+    if (currentTarget && isShowGreenCircle) {
+        ShowItemEffectManager::Instance().ShowItemCircle(currentTarget);
+    }
+}
+
+Vector2 CompassUIView::DirectionTo(const Object& item) const
+{
+    const Vector2 pixel = engine::Camera::Main()->WorldToScreen(item.GetTransform().Position());
+    return engine::Camera::Interface()->ScreenToWorld(pixel).XY() - GetTransform().Position().XY();
+}
+
+void CompassUIView::PointToTargetItem(float step)
+{
+    const Vector2 direction = DirectionTo(*currentTarget);
+    const float wanted = std::atan2(-direction.x, direction.y) * 180 / std::numbers::pi_v<float>;
+    angle += std::remainder(wanted - angle, 360.0f) * std::min(1.0f, TurnSpeed * step); // the shorter way
+    compassImage->GetTransform().SetLocalAngles({ 0, 0, angle });
+    SetShaking(direction.Length() < NearDistance);
+}
+
+void CompassUIView::SetShaking(bool value)
+{
+    if (isOpening || isShaking == value) {
+        return;
+    }
+    isShaking = value;
+    engine::KillTweens(compassImage);
+    compassImage->GetTransform().SetLocalScale({ 1, 1, 1 });
+    if (value) {
+        engine::ScaleTo(compassImage, 1.05f, ShakeSeconds).SetLoops(-1, engine::Loop::BackAndForth);
+    }
+}
+
+void CompassUIView::OnFind(const OnFindItemEventSuccess&)
+{
+    if (isClosed) {
+        return;
+    }
+    ++findCount;
+    if (isShowGreenCircle) {
+        ShowItemEffectManager::Instance().HideItemCircle();
+    }
+    FindTargetItem();
+}
+
+void CompassUIView::CloseCompassUI()
+{
+    if (std::exchange(isClosed, true)) {
+        return;
+    }
+    if (isShowGreenCircle) {
+        ShowItemEffectManager::Instance().HideItemCircle();
+    }
+    Analytics::CompassUseResult(LevelManager::Instance()->CurrentPlace(), findCount);
+    PlayReleaseEffect();
+}
+
+void CompassUIView::PlayStartEffect()
+{
+    fade->SetAlpha(0.1f);
+    compassImage->GetTransform().SetLocalScale({ 0, 0, 1 });
+    engine::Sequence()
+        .Then(engine::ScaleTo(compassImage, 1.1f, 0.2f).SetEase(engine::Ease::OutCirc))
+        .Then(engine::ScaleTo(compassImage, 1, 0.1f));
+    engine::FadeTo(fade, 1, 0.3f).OnComplete({ this, [this] { isOpening = false; } });
+}
+
+void CompassUIView::PlayReleaseEffect()
+{
+    const Ref<Object> compass(&GetObject());
+    engine::KillTweens(compassImage);
+    engine::KillTweens(fade);
+    engine::ScaleTo(compassImage, 0.7f, 0.3f).SetEase(engine::Ease::InBack);
+    engine::FadeTo(fade, 0, 0.35f).OnComplete([compass] { engine::Destroy(compass); });
+}
+
+} // namespace vistoro

@@ -1,0 +1,135 @@
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
+#include "level/InteractionItem.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+#include "level/MapLevelBase.h"
+#include "level_screens/LevelPauseView.h"
+#include "props/CompassConfig.h"
+#include "props/CompassGuideUIView.h"
+#include "props/CompassProp.h"
+#include "props/CompassUIView.h"
+#include "props/PropBar.h"
+#include "support/GameApp.h"
+
+#include <cmath>
+
+using namespace vistoro;
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+class CompassTest : public vistoro::test::GameApp {
+protected:
+    /// The first map, with the compass's moment after this many finds.
+    void Play(int unlockFindCount)
+    {
+        WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
+        Start();
+        GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide = false;
+        GameConfig::GetConfig<CompassConfig>()->compass_guide_unlock_find_count = unlockFindCount;
+        const auto isPlaying = [] {
+            return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
+        };
+        ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+        Step(30);
+    }
+    static MapLevelBase& Level() { return *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase(); }
+    void Find(const Ref<Object>& item)
+    {
+        item->FindComponent<InteractionItem>()->ShowEffect();
+        Step(90);
+    }
+    static Ref<CompassProp> Button()
+    {
+        const Ref<Object> button = PropBar::GetRadarProp()->Button(PropType::CompassProp);
+        return button ? button->GetComponent<CompassProp>() : nullptr;
+    }
+    static Ref<CompassUIView> Compass()
+    {
+        return LevelManager::Instance()
+            ->ActiveLevelViewBase()
+            ->LevelViewBase()
+            ->GetObject()
+            .FindComponent<CompassUIView>();
+    }
+    static int Owned() { return PlayerDataMgr::Instance().CompassCount(); }
+    static bool IsLesson() { return ViewMgr::Instance()->IsViewShow<CompassGuideUIView>(); }
+};
+
+} // namespace
+
+TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
+{
+    Play(2);
+    Find(Level().ItemsInReach().front());
+    Find(Level().ItemsInReach().front());
+    EXPECT_FALSE(Button());
+    EXPECT_FALSE(IsLesson());
+    Find(Level().ItemsInReach().front());
+    ASSERT_TRUE(Button());
+    ASSERT_TRUE(IsLesson());
+    EXPECT_EQ(Owned(), 1);
+    EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::FreeState);
+
+    for (const auto& each :
+        ViewMgr::Instance()->GetView<CompassGuideUIView>()->GetObject().FindComponents<engine::Button>()) {
+        each->Press();
+    }
+    Step(2);
+    EXPECT_FALSE(IsLesson());
+    EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::TimerState);
+    EXPECT_EQ(Compass()->SecondsLeft(), 15);
+    app->StepUntil([] { return !Compass(); }, 20);
+    EXPECT_EQ(Owned(), 1) << "the first use is free";
+
+    Button()->OnClickRootBtn();
+    EXPECT_EQ(Owned(), 0);
+    Button()->OnClickRootBtn();
+    Step(30);
+    app->StepUntil([] { return !Compass(); }, 20);
+    EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::AddState);
+    Button()->OnClickRootBtn(); // the store's door
+    EXPECT_FALSE(Compass());
+    TakeFaults();
+}
+
+TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
+{
+    Play(0);
+    ASSERT_TRUE(Button()) << "nothing found yet, and known already";
+    Button()->UseProp(true);
+    const engine::Vector2 middle = Compass()->GetTransform().Position().XY();
+    const auto away = [&](const Ref<Object>& item) {
+        const auto pixel = engine::Camera::Main()->WorldToScreen(item->GetTransform().Position());
+        return engine::Camera::Interface()->ScreenToWorld(pixel).XY() - middle;
+    };
+    for (const float size : { 4.0f, 8.0f, 14.0f }) {
+        engine::Camera::Main()->SetSize(size);
+        Step(120);
+        const auto items = Level().ItemsInReach();
+        const auto nearest = *std::min_element(items.begin(), items.end(),
+            [&](const auto& a, const auto& b) { return away(a).Length() < away(b).Length(); });
+        const engine::Vector2 direction = away(nearest) / away(nearest).Length();
+        const Ref<Object> needle = Compass()->GetObject().Children().front();
+        const engine::Vector3 up = needle->GetTransform().ToWorld({ 0, 1, 0 }) - needle->GetTransform().Position();
+        EXPECT_GT((up.x * direction.x + up.y * direction.y) / up.Length(), 0.99f) << size;
+    }
+
+    const int left = Compass()->SecondsLeft();
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelPauseView>(); }));
+    Step(600);
+    EXPECT_GE(Compass()->SecondsLeft(), left - 1);
+
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi(); // in the middle of its use
+    EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    Step(60);
+    TakeFaults();
+}
