@@ -1,15 +1,18 @@
 #include "Game.h"
+#include "engine/app/Window.h"
 #include "engine/types/Failure.h"
 
 #include <cstdio>
 
 int main()
 {
+    const engine::AppOptions options = vistoro::GameOptions();
     try {
-        engine::App game(vistoro::GameOptions());
+        engine::App game(options);
         game.Run();
-    } catch (...) { // no display, or no folder for the player's data
-        std::fprintf(stderr, "%s\n", engine::DescribeFailure(std::current_exception()).c_str());
+    } catch (const engine::Failure& failure) { // no display, or the game is running already
+        std::fprintf(stderr, "%s\n", failure.what());
+        engine::Window::ShowMessage(options.title, failure.what());
         return 1;
     }
 }

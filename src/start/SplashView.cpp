@@ -4,19 +4,21 @@
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "core/CoroutineTools.h"
+#include "core/DialogView.h"
 #include "core/GameLog.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
 #include "data/GameGlobalData.h"
+#include "engine/storage/Folders.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
 #include "level/LevelAndUIBase.h"
-#include "level/MainLevel.h"
 #include "level/LoadingView.h"
+#include "level/MainLevel.h"
 #include "services/FirebaseUtil.h"
 #include "start/GameManager.h"
 
@@ -70,6 +72,14 @@ engine::Task<> ReleaseUnused()
     engine::Assets::ReleaseUnused();
 }
 
+/// As soon as the player can see it.
+engine::Task<> WarnThatNothingIsSaved()
+{
+    const engine::Until isVisible([] { return !ViewMgr::Instance()->IsViewShow<LoadingView>(); });
+    co_await isVisible;
+    DialogUtil::ShowDialog("not_saved.title", "not_saved.text", {}, [] { engine::App::Quit(); });
+}
+
 } // namespace
 
 void SplashView::Describe(engine::Type<SplashView>& type)
@@ -120,8 +130,9 @@ void SplashView::OpenNoviceMap()
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
         StartRoutine(LeaveBehindCurtain());
         // Back home after a failure the level engine leads by itself.
-        const bool isOpening = MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)
-                                   ->findit->OpenLevel({}, [] { ViewMgr::SetDisableBack(false); });
+        const bool isOpening = MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)->findit->OpenLevel({}, [] {
+            ViewMgr::SetDisableBack(false);
+        });
         if (!isOpening) {
             GoHome();
         }
@@ -158,6 +169,9 @@ void SplashView::DestroySplash()
 {
     engine::Destroy(Ref<engine::Object>(&GetObject()));
     CoroutineTools::Instance()->StartRoutine(ReleaseUnused());
+    if (!engine::Folders::IsLasting()) {
+        CoroutineTools::Instance()->StartRoutine(WarnThatNothingIsSaved());
+    }
 }
 
 } // namespace vistoro

@@ -66,20 +66,21 @@ TEST_F(SavingWhileKilledTest, DISABLED_PlaysUntilItIsKilled)
 
 TEST_F(SavingWhileKilledTest, EveryMomentLeavesAWholeState)
 {
+    const std::string file = PlayerDataMgr::JsonPath();
+    app.reset(); // one game for each folder
     std::mt19937 random(7);
     int latest = 0;
     for (int round = 0; round < 12; ++round) {
-        engine::Files::Delete(PlayerDataMgr::JsonPath());
+        engine::Files::Delete(file);
         const pid_t game = StartGame();
-        while (!std::filesystem::exists(PlayerDataMgr::JsonPath())) {
+        while (!std::filesystem::exists(file)) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
 
-        const auto player =
-            SerializeTools::JsonStringToObj<PlayerData>(engine::Files::ReadText(PlayerDataMgr::JsonPath()));
+        const auto player = SerializeTools::JsonStringToObj<PlayerData>(engine::Files::ReadText(file));
         EXPECT_GT(player.Coin, 0);
         EXPECT_EQ(player.TimerCount, player.Coin);
         ASSERT_EQ(player.PlayerMapInfos.size(), 100u);

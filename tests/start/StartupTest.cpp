@@ -1,9 +1,11 @@
 #include "core/CoreEvents.h"
+#include "core/DialogView.h"
 #include "core/EventMgr.h"
 #include "core/GameForegroundCheck.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
 #include "data/GameGlobalData.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/net/Network.h"
@@ -20,6 +22,7 @@
 #include "start/GameManager.h"
 #include "start/SplashScene.h"
 #include "support/GameApp.h"
+#include "support/Visitor.h"
 
 #include <algorithm>
 
@@ -276,4 +279,32 @@ TEST_F(StartupTest, EachChangeOfTheNetworkIsToldOnce)
     Step(3, 10.1);
     EXPECT_EQ(told(), "-+");
     TakeComplaints();
+}
+
+TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)
+{
+    if (!engine::test::Visitor::IsPossible()) {
+        GTEST_SKIP();
+    }
+    Start();
+    ASSERT_TRUE(StepToHome());
+    PlayerDataMgr::Instance().SetCoin(70);
+    app.reset();
+    engine::Files::FinishWriting();
+    TakeComplaints();
+
+    const engine::test::Visitor visitor(dataFolder);
+    Start();
+    ASSERT_TRUE(StepToHome());
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), 70);
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DialogView>(); }));
+    ViewMgr::Instance()->CloseView<DialogView>();
+    TakeFaults();
+    PlayerDataMgr::Instance().SetCoin(80);
+    Step(300);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<DialogView>());
+    for (const std::string& line : TakeFaults()) {
+        EXPECT_EQ(line.find("write"), line.npos) << line;
+    }
+    app.reset();
 }

@@ -22,6 +22,7 @@
 #include "engine/render/WorldRenderer.h"
 #include "engine/scene/SceneLoop.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/FolderLock.h"
 #include "engine/storage/Folders.h"
 #include "engine/text/GlyphPages.h"
 #include "engine/types/Failure.h"
@@ -78,6 +79,7 @@ Task<> OpenFirstScene()
 
 struct App::Inner {
     AppOptions options;
+    FolderLock dataLock; // until the last file is written
     std::array<std::unique_ptr<Slot>, 256> slots; // never moves: other threads look into it
     std::vector<int> slotOrder; // of their creation
     std::vector<std::function<void(bool)>> focusNotices, pauseNotices;
@@ -102,6 +104,10 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     try {
         Files::UnlockFolders();
         Folders::Prepare();
+        if (!inner->dataLock.Take(Folders::Persistent())) {
+            throw InvalidOperation(Options().title + " is running already.");
+        }
+        ThreadPool::Run([folder = Folders::Persistent()] { Files::RemoveUnfinished(folder); });
         Window::Open();
         WindowInput::Begin();
         Camera::Interface();

@@ -183,6 +183,11 @@ Vector2 Window::ToScreen(float x, float y)
     return { x * density - static_cast<float>(Screen::BarWidth()), static_cast<float>(Screen::Height()) - y * density };
 }
 
+void Window::ShowMessage(const std::string& title, const std::string& text)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::Resize(int width, int height)
 {
     const WindowState& state = PerRun<WindowState>();

@@ -3,6 +3,7 @@
 #include "engine/types/Vector.h"
 
 #include <functional>
+#include <string>
 
 union SDL_Event;
 
@@ -26,6 +27,9 @@ public:
     static void AddListener(std::function<bool(const SDL_Event&)> listener);
     /// From the library's window coordinates (y down) to pixels of the screen.
     static Vector2 ToScreen(float x, float y);
+
+    /// For what must be said when there is no game to say it. Waits for the player to read it.
+    static void ShowMessage(const std::string& title, const std::string& text);
 
     static void Resize(int width, int height); ///< in pixels; nothing without a window
 };

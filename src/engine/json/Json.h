@@ -36,7 +36,7 @@ public:
     /// the shipped templates are written by hand. With the text's `source` every
     /// value remembers where it stood, and takes that along wherever it is copied.
     static Json Parse(std::string_view text, std::string_view source = {});
-    /// "templates/Widgets/Button.json:12", or empty.
+    /// "templates/Widgets/PrimaryButton.json:12", or empty.
     std::string Where() const;
     /// On one line, or indented by two spaces. Damaged UTF-8 is replaced.
     std::string Print(bool indented = false) const;

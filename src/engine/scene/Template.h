@@ -15,7 +15,7 @@ class Bundle;
 ///       "rect": { "anchor": "center", "size": [860, 520] },      // in views; elsewhere "transform"
 ///       "components": [ { "type": "Image", "sprite": "ui/panel", "color": "panel" } ],
 ///       "children": [
-///         { "include": "Widgets/Button", "name": "Yes",
+///         { "include": "Widgets/PrimaryButton", "name": "Yes",
 ///           "rect": { "anchor": "bottom", "position": [0, 80] },
 ///           "set": { "Label": { "Label": { "text": "OK" } } } }
 ///       ]

@@ -39,6 +39,28 @@ Database::Value ValueAt(sqlite3_stmt* row, int column)
     }
 }
 
+/// The path as the library's own kind of address.
+std::string AddressOf(const std::string& path)
+{
+    std::string address = "file:";
+    for (const char letter : path) {
+        switch (letter) {
+        case '%':
+            address += "%25";
+            break;
+        case '?':
+            address += "%3f";
+            break;
+        case '#':
+            address += "%23";
+            break;
+        default:
+            address += letter;
+        }
+    }
+    return address;
+}
+
 } // namespace
 
 bool Database::Failed::IsDamage() const
@@ -46,20 +68,29 @@ bool Database::Failed::IsDamage() const
     return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;
 }
 
-Database::Database(const std::string& path) : connection(nullptr, &sqlite3_close)
+Database::Database(const std::string& path, bool isOnlyRead) : connection(nullptr, &sqlite3_close)
 {
+    if (isOnlyRead) {
+        Open(AddressOf(path) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+        return;
+    }
     // Made here, so that it belongs to its owner alone from the first moment on.
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) {
         fchmod(file, 0600);
         close(file);
     }
-    sqlite3* opened = nullptr;
-    const int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE, nullptr);
-    connection.reset(opened);
-    Check(result);
-    sqlite3_busy_timeout(opened, 2000);
+    Open(path, SQLITE_OPEN_READWRITE);
+    sqlite3_busy_timeout(connection.get(), 2000);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
+}
+
+void Database::Open(const std::string& path, int flags)
+{
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open_v2(path.c_str(), &opened, flags, nullptr);
+    connection.reset(opened);
+    Check(result);
 }
 
 void Database::Run(const char* statement, std::initializer_list<const Value*> values,

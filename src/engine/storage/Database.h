@@ -29,14 +29,16 @@ public:
         int code;
     };
 
-    /// Opens the file, or makes it. The folder must be there.
-    explicit Database(const std::string& path);
+    /// Opens the file, or makes it. The folder must be there. Only to read also works on a
+    /// disk that takes no changes, and makes nothing.
+    explicit Database(const std::string& path, bool isOnlyRead = false);
 
     /// Runs one statement with a value for each "?" in it; `visit` sees each row.
     void Run(const char* statement, std::initializer_list<const Value*> values = {},
         const std::function<void(const std::vector<Value>& row)>& visit = {});
 
 private:
+    void Open(const std::string& path, int flags);
     void Check(int result);
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;

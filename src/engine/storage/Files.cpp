@@ -80,6 +80,20 @@ bool IsBelow(std::string_view path, std::string_view folder)
         && (folder.ends_with('/') || path[folder.size()] == '/');
 }
 
+/// Where a text is written before it takes the file's place.
+std::string UnfinishedPath(const fs::path& path)
+{
+    return (path.parent_path() / ("." + path.filename().string())).string().append(UnfinishedSuffix);
+}
+
+/// Whether the path still names this open file.
+bool IsStillAt(const std::string& path, int file)
+{
+    struct stat opened {
+    }, named {};
+    return fstat(file, &opened) == 0 && stat(path.c_str(), &named) == 0 && opened.st_ino == named.st_ino;
+}
+
 /// Opens the file that is written before it takes the real one's place. The name
 /// is always the same, so that a killed program leaves at most one behind; the
 /// lock keeps a second program on the same folder out of it.
@@ -91,10 +105,7 @@ int OpenUnfinished(const std::string& path)
             Fail("Can't write", path);
         }
         while (flock(file, LOCK_EX) != 0 && errno == EINTR) { }
-        struct stat opened {
-        }, named {};
-        fstat(file, &opened);
-        if (stat(path.c_str(), &named) == 0 && opened.st_ino == named.st_ino) {
+        if (IsStillAt(path, file)) {
             return file;
         }
         close(file); // the other program has just moved it into place
@@ -109,8 +120,7 @@ void Replace(const std::string& path, std::string_view content)
     if (error) {
         throw FileFailure("Can't create the folder '" + folder.string() + "': " + error.message());
     }
-    const std::string unfinished =
-        (folder / ("." + fs::path(path).filename().string())).string().append(UnfinishedSuffix);
+    const std::string unfinished = UnfinishedPath(path);
     const Descriptor file(OpenUnfinished(unfinished));
     const auto write = [&] {
         if (ftruncate(file, 0) != 0) {
@@ -150,6 +160,9 @@ public:
         }
         File& file = files[path];
         file.next = std::move(content);
+        for (const StateRef& older : file.waiting) {
+            older->isSeen = true; // should it fail, one line is enough
+        }
         file.waiting.push_back(std::move(state));
     }
 
@@ -201,18 +214,20 @@ public:
 
     /// Returns when nothing is left to write to this file or below this folder;
     /// empty: anywhere. Does waiting writes itself, since the worker threads may
-    /// all be waiting here.
-    void Finish(const std::string& place, bool drops = false)
+    /// all be waiting here. True when it has dropped one.
+    bool Finish(const std::string& place, bool drops = false)
     {
+        bool hasDropped = false;
         std::unique_lock lock(mutex);
         while (true) {
             const auto found = std::find_if(files.begin(), files.end(),
                 [&](const auto& file) { return place.empty() || file.first == place || IsBelow(file.first, place); });
             if (found == files.end()) {
-                return;
+                return hasDropped;
             }
             File& file = found->second;
             if (drops) {
+                hasDropped |= file.next.has_value();
                 file.next.reset();
                 for (const StateRef& state : std::exchange(file.waiting, {})) {
                     state->isDone = true;
@@ -437,9 +452,17 @@ void Files::CreateFolder(const std::string& path)
     }
 }
 
+bool Files::CanWriteIn(const std::string& folder)
+{
+    const std::string trial = UnfinishedPath(folder + "/trial");
+    const Descriptor file(open(trial.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW, 0600));
+    unlink(trial.c_str());
+    return file >= 0;
+}
+
 bool Files::Delete(const std::string& path)
 {
-    AllWriters().Finish(Normal(path), true);
+    const bool wasOnItsWay = AllWriters().Finish(Normal(path), true);
     if (FolderExists(path)) {
         throw FileFailure("'" + path + "' is a folder");
     }
@@ -448,7 +471,7 @@ bool Files::Delete(const std::string& path)
     if (error) {
         throw FileFailure("Can't delete '" + path + "': " + error.message());
     }
-    return existed;
+    return existed || wasOnItsWay;
 }
 
 bool Files::DeleteFolder(const std::string& path)
@@ -465,6 +488,37 @@ bool Files::DeleteFolder(const std::string& path)
 void Files::Copy(const std::string& from, const std::string& to)
 {
     Write(to, ReadText(from));
+}
+
+void Files::Keep(const std::string& path, const std::string& otherName)
+{
+    AllWriters().Finish(Normal(path));
+    AllWriters().Finish(Normal(otherName), true);
+    // A second name for the same content: writes replace a file and never change it in place.
+    const std::string made = UnfinishedPath(otherName);
+    unlink(made.c_str());
+    const bool isKept = link(path.c_str(), made.c_str()) == 0 && rename(made.c_str(), otherName.c_str()) == 0;
+    unlink(made.c_str()); // still there when both were names of one file already
+    if (!isKept) {
+        Copy(path, otherName);
+    }
+}
+
+void Files::RemoveUnfinished(const std::string& folder)
+{
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end;
+         !error && entry != end; entry.increment(error)) {
+        const std::string path = entry->path();
+        if (!path.ends_with(UnfinishedSuffix)) {
+            continue;
+        }
+        // What is being written just now is locked.
+        const Descriptor file(open(path.c_str(), O_WRONLY | O_CLOEXEC | O_NOFOLLOW));
+        if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0 && IsStillAt(path, file)) {
+            unlink(path.c_str());
+        }
+    }
 }
 
 std::vector<std::string> Files::ListFiles(const std::string& folder, bool withSubfolders)

@@ -54,9 +54,13 @@ public:
     static bool Exists(const std::string& path); ///< a file, not a folder
     static bool FolderExists(const std::string& path);
     static void CreateFolder(const std::string& path); ///< with its parents
-    static bool Delete(const std::string& path); ///< a file; false when there was none
+    static bool CanWriteIn(const std::string& folder); ///< tried, since not every disk tells by its rights
+    static bool Delete(const std::string& path); ///< a file; false when there was none, not even on its way
     static bool DeleteFolder(const std::string& path); ///< with everything in it; false when there was none
     static void Copy(const std::string& from, const std::string& to);
+    /// Lets what the file holds now outlast its next write, under another name. Where the disk
+    /// allows it this needs neither space nor the right to read.
+    static void Keep(const std::string& path, const std::string& otherName);
 
     /// Full paths: the folder's own files first, then each subfolder in turn, by
     /// name. Links to folders are not followed. Empty for a missing folder.
@@ -67,6 +71,9 @@ public:
     /// Whether the path, with "." and ".." and links resolved, lies below the
     /// folder. Ask before writing or deleting what has its name from the network.
     static bool IsInside(const std::string& path, const std::string& folder);
+
+    /// What programs that were killed while they wrote have left in the folder and below.
+    static void RemoveUnfinished(const std::string& folder);
 
     /// For a developer's data wipe: forgets the writes that still wait there, and
     /// drops all later ones without complaint, until the next program starts.

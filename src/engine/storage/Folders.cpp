@@ -1,8 +1,8 @@
 #include "engine/storage/Folders.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Log.h"
 #include "engine/storage/Files.h"
-#include "engine/types/Failure.h"
 
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
@@ -15,6 +15,9 @@ namespace fs = std::filesystem;
 namespace engine {
 
 namespace {
+
+/// For users without any folder of their own: nothing can be read or written there.
+constexpr const char* Nowhere = "/dev/null/data";
 
 std::string Take(char* text)
 {
@@ -30,18 +33,21 @@ std::string Absolute(const std::string& path)
 
 struct FolderPaths {
     std::string persistent, content;
+    bool isLasting = false;
 
     FolderPaths()
     {
         const AppOptions& options = App::Current().Options();
         const std::string data =
             options.dataFolder.empty() ? Take(SDL_GetPrefPath(nullptr, options.title.c_str())) : options.dataFolder;
-        if (data.empty()) {
-            throw FileFailure("There is no folder for the user's data");
+        persistent = data.empty() ? Nowhere : Absolute(data);
+        std::error_code error; // a folder that somebody else made keeps its rights
+        fs::create_directories(persistent, error);
+        fs::permissions(persistent, fs::perms::owner_all, error);
+        isLasting = Files::CanWriteIn(persistent);
+        if (!isLasting) {
+            Log::Warning("'" + persistent + "' can't be written to: nothing will be kept");
         }
-        persistent = Absolute(data);
-        Files::CreateFolder(persistent);
-        fs::permissions(persistent, fs::perms::owner_all);
         content = Absolute(options.contentFolder.empty() ? Take(SDL_GetBasePath()) + "content" : options.contentFolder);
     }
 };
@@ -53,6 +59,11 @@ const std::string& Folders::Persistent()
     return PerRun<FolderPaths>().persistent;
 }
 
+bool Folders::IsLasting()
+{
+    return PerRun<FolderPaths>().isLasting;
+}
+
 const std::string& Folders::Content()
 {
     return PerRun<FolderPaths>().content;
@@ -60,7 +71,9 @@ const std::string& Folders::Content()
 
 std::int64_t Folders::FreeBytes()
 {
-    return static_cast<std::int64_t>(fs::space(Persistent()).available);
+    std::error_code error;
+    const fs::space_info space = fs::space(Persistent(), error);
+    return error ? 0 : static_cast<std::int64_t>(space.available);
 }
 
 void Folders::Prepare()

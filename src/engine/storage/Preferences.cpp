@@ -22,6 +22,9 @@ public:
             Load();
         } catch (const Database::Failed& failure) {
             database.reset();
+            if (!Folders::IsLasting()) {
+                return; // there may be none, and none can be made
+            }
             if (failure.IsDamage()) {
                 SetAside(failure.what());
             } else {
@@ -62,13 +65,18 @@ private:
     void Load()
     {
         values.clear();
-        database = std::make_unique<Database>(path);
-        database->Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+        database = std::make_unique<Database>(path, !Folders::IsLasting());
+        if (Folders::IsLasting()) {
+            database->Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+        }
         database->Run("SELECT key, value FROM preferences", {}, [this](const std::vector<Value>& row) {
             if (const auto* key = std::get_if<std::string>(&row[0])) {
                 values.insert_or_assign(*key, row[1]);
             }
         });
+        if (!Folders::IsLasting()) {
+            database.reset();
+        }
     }
 
     /// Keeps the damaged file for whoever wants to look at it, and starts anew.

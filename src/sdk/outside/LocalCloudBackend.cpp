@@ -95,7 +95,6 @@ LocalCloudBackend& LocalCloudBackend::Instance()
 
 LocalCloudBackend::LocalCloudBackend()
 {
-    engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
     settings = ReadSettings();
     // A content server on this machine says where it is.
     if (const char* values = std::getenv("VISTORO_REMOTE_VALUES")) {
@@ -107,10 +106,11 @@ LocalCloudBackend::LocalCloudBackend()
         }
     }
     try {
+        engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
         documents = std::make_unique<Database>(PathOf("documents.db"));
         documents->Run("CREATE TABLE IF NOT EXISTS documents (collection TEXT, name TEXT, fields TEXT, "
                        "PRIMARY KEY (collection, name)) WITHOUT ROWID");
-    } catch (const Database::Failed& failure) {
+    } catch (const engine::FileFailure& failure) {
         engine::Log::Warning("The cloud's documents can't be opened: " + std::string(failure.what()));
         documents.reset();
     }

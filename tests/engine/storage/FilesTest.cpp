@@ -1,14 +1,19 @@
 #include "support/TestApp.h"
+#include "support/Visitor.h"
 
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/FolderLock.h"
 #include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Failure.h"
 
 #include <fstream>
 #include <thread>
 
 #include <csignal>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -121,7 +126,7 @@ TEST_F(FilesTest, DeletingForgetsWaitingWrites)
 {
     for (int i = 0; i < 50; ++i) {
         Files::WriteLater(At("file"), "text");
-        Files::Delete(At("file"));
+        ASSERT_TRUE(Files::Delete(At("file"))) << "it was there for everybody who asked";
         ASSERT_FALSE(Files::Exists(At("file")));
     }
     EXPECT_FALSE(Files::Delete(At("file")));
@@ -160,6 +165,65 @@ TEST_F(FilesTest, KnowsWhatLiesInside)
         EXPECT_EQ(Files::IsInside(folder + "/" + name, folder), isInside) << name;
         EXPECT_EQ(Files::IsInside(folder + "/" + name, folder + "/"), isInside) << name;
     }
+}
+
+TEST_F(FilesTest, WhatIsKeptOutlastsTheNextWrite)
+{
+    Files::Write(At("save"), "first");
+    Files::Keep(At("save"), At("save.bad"));
+    Files::Keep(At("save"), At("save.bad"));
+    Files::Write(At("save"), "second");
+    EXPECT_EQ(Files::ReadText(At("save.bad")), "first");
+    Files::Keep(At("save"), At("save.bad"));
+    EXPECT_EQ(Files::ReadText(At("save.bad")), "second");
+    EXPECT_THROW(Files::Keep(At("missing"), At("save.bad")), FileNotFound);
+    EXPECT_EQ(Files::ReadText(At("save.bad")), "second");
+}
+
+TEST_F(FilesTest, TheNextStartClearsAwayWhatAKilledProgramWasWriting)
+{
+    const auto isThere = [this] { return fs::exists(At("maps/.beach.unfinished")); };
+    Files::CreateFolder(At("maps"));
+    std::ofstream(At("maps/.beach.unfinished")) << "half a map";
+    Restart();
+    EXPECT_TRUE(app->StepUntil([&] { return !isThere(); }));
+
+    std::ofstream(At("maps/.beach.unfinished")) << "half a map";
+    const int writer = open(At("maps/.beach.unfinished").c_str(), O_WRONLY);
+    ASSERT_EQ(flock(writer, LOCK_EX), 0);
+    Files::RemoveUnfinished(At(""));
+    EXPECT_TRUE(isThere()) << "someone is writing it";
+    close(writer);
+}
+
+TEST_F(FilesTest, OneProgramForEachFolder)
+{
+    {
+        FolderLock second;
+        EXPECT_FALSE(second.Take(dataFolder));
+    }
+    app.reset();
+    FolderLock first;
+    EXPECT_TRUE(first.Take(dataFolder));
+    EXPECT_THROW(Restart(), InvalidOperation);
+}
+
+TEST_F(FilesTest, AFolderThatTakesNothingIsNoReasonToStop)
+{
+    if (!test::Visitor::IsPossible()) {
+        GTEST_SKIP();
+    }
+    Files::Write(At("save"), "old");
+    Preferences::SetInt("coins", 7);
+    app.reset();
+    const test::Visitor visitor(dataFolder);
+    Restart();
+    EXPECT_FALSE(Folders::IsLasting());
+    EXPECT_EQ(Files::ReadText(At("save")), "old");
+    EXPECT_THROW(Files::Write(At("save"), "new"), FileFailure);
+    Preferences::SetInt("sound", 1);
+    EXPECT_EQ(Preferences::GetInt("sound"), 1);
+    EXPECT_EQ(TakeComplaints().size(), 1U) << "said once";
 }
 
 TEST_F(FilesTest, ThePersistentFolderIsPrivate)
