@@ -1,15 +1,19 @@
 #include "core/FileTools.h"
 
 #include "core/CrashReports.h"
+#include "core/YieldCommon.h"
+#include "engine/app/App.h"
 #include "engine/app/Log.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/async/Task.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
 #include "sdk/outside/CloudBackend.h"
 
 #include <filesystem>
+#include <map>
 
 namespace vistoro {
 
@@ -18,24 +22,73 @@ using engine::Log;
 
 namespace {
 
-void ReportFailedWrite(const std::exception_ptr& failure)
+/// Texts that aren't on the disk yet, by path.
+struct Unwritten {
+    struct File {
+        std::string text;
+        engine::FileWrite write;
+        int number = 0;
+    };
+    std::map<std::string, File> files;
+    int writes = 0;
+
+    Unwritten() { engine::App::OnQuit(&WriteAgain); }
+
+    /// The last chance for what couldn't be written so far.
+    static void WriteAgain()
+    {
+        for (const auto& [path, file] : engine::PerRun<Unwritten>().files) {
+            if (file.write.IsOver()) {
+                Files::WriteLater(path, file.text);
+            }
+        }
+    }
+};
+
+engine::Task<> KeepWriting(std::string path, FileTools::Report report)
+{
+    auto& files = engine::PerRun<Unwritten>().files;
+    bool isReported = false;
+    for (auto file = files.find(path); file != files.end(); file = files.find(path)) {
+        const int number = file->second.number;
+        const engine::FileWrite write = file->second.write;
+        std::exception_ptr failure;
+        try {
+            co_await write;
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        if (failure && !engine::Folders::IsLasting()) {
+            files.erase(path); // nor would the next try help
+            co_return;
+        }
+        if (failure) {
+            if (!std::exchange(isReported, true)) {
+                report(failure);
+            }
+            co_await YieldCommon::wait1S;
+        }
+        file = files.find(path);
+        if (file == files.end() || file->second.number != number) {
+            continue; // deleted, or a newer text is on its way
+        }
+        if (!failure) {
+            files.erase(file);
+            co_return;
+        }
+        file->second.write = Files::WriteLater(path, file->second.text);
+    }
+}
+
+} // namespace
+
+void FileTools::ReportFailedWrite(const std::exception_ptr& failure)
 {
     const std::string text = engine::DescribeFailure(failure);
     CrashReports::AddLine(text);
     engine::MainThread::Run([] { Talvo::CloudBackend::Current().RecordException("WriteTextFile fail"); });
     Log::Error(text);
 }
-
-engine::Task<> ReportIfItFails(engine::FileWrite writing)
-{
-    try {
-        co_await writing;
-    } catch (...) {
-        ReportFailedWrite(std::current_exception());
-    }
-}
-
-} // namespace
 
 bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
 {
@@ -48,9 +101,16 @@ bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
     }
 }
 
-void FileTools::WriteTextFileLater(const std::string& path, std::string text)
+void FileTools::WriteTextFileLater(const std::string& path, std::string text, Report report)
 {
-    engine::Start(ReportIfItFails(Files::WriteLater(path, std::move(text))));
+    Unwritten& unwritten = engine::PerRun<Unwritten>();
+    const auto [file, isNew] = unwritten.files.try_emplace(path);
+    file->second.write = Files::WriteLater(path, text);
+    file->second.text = std::move(text);
+    file->second.number = ++unwritten.writes;
+    if (isNew) {
+        engine::Start(KeepWriting(path, report));
+    }
 }
 
 bool FileTools::WriteBytesFile(const std::string& path, std::span<const std::uint8_t> bytes, bool needException)
@@ -85,6 +145,7 @@ std::vector<std::uint8_t> FileTools::ReadBytesFile(const std::string& path)
 
 void FileTools::DeleteFile(const std::string& path)
 {
+    engine::PerRun<Unwritten>().files.erase(path);
     try {
         if (!Files::Delete(path)) {
             const std::string line = "Delete file fail is not exists : " + path;

@@ -3,6 +3,7 @@
 #include "engine/async/Task.h"
 
 #include <cstdint>
+#include <exception>
 #include <optional>
 #include <span>
 #include <string>
@@ -15,9 +16,14 @@ namespace vistoro {
 /// about a full disk. A failed write leaves the old file as it was.
 class FileTools {
 public:
+    using Report = void (*)(const std::exception_ptr& failure);
+    static void ReportFailedWrite(const std::exception_ptr& failure); ///< to the log and the crash reports
+
     static bool WriteTextFile(const std::string& path, const std::string& text); ///< false when it failed
-    /// The same in the background: the newest text for a file wins.
-    static void WriteTextFileLater(const std::string& path, std::string text);
+    /// The same in the background, for what must not be lost: the newest text for a file wins,
+    /// and one that can't be written is tried again every second and when the game ends. Of
+    /// several failures in a row only the first is reported.
+    static void WriteTextFileLater(const std::string& path, std::string text, Report report = &ReportFailedWrite);
     /// Reports a failure like the others; throws it on only when asked.
     static bool WriteBytesFile(
         const std::string& path, std::span<const std::uint8_t> bytes, bool needException = false);

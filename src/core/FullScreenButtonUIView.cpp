@@ -37,7 +37,9 @@ void FullScreenButtonUIView::OnPointerDown(const engine::PointerEvent&)
     for (const engine::Action& action : std::exchange(engine::PerRun<ClickActions>().actions, {})) {
         engine::App::Guard([&] { action(); });
     }
-    CloseSelf();
+    if (engine::PerRun<ClickActions>().actions.empty()) { // else one of them waits for the next touch
+        CloseSelf();
+    }
 }
 
 } // namespace vistoro

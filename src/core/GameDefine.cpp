@@ -67,13 +67,13 @@ engine::ObjectPool& GameDefine::CommonPool()
     return engine::ObjectPool::Named(PoolName_Common);
 }
 
-std::int32_t GameDefine::GetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id)
+std::int64_t GameDefine::GetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id)
 {
-    return engine::Preferences::GetInt(StampKey(levelType, id), std::numeric_limits<std::int32_t>::min());
+    return engine::Preferences::GetInt64(StampKey(levelType, id), std::numeric_limits<std::int32_t>::min());
 }
-void GameDefine::SetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id, std::int32_t stamp)
+void GameDefine::SetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id, std::int64_t stamp)
 {
-    engine::Preferences::SetInt(StampKey(levelType, id), stamp);
+    engine::Preferences::SetInt64(StampKey(levelType, id), stamp);
 }
 
 } // namespace vistoro

@@ -89,8 +89,8 @@ public:
     static engine::ObjectPool& CommonPool();
 
     /// When a level's files were last replaced; the smallest number: never.
-    static std::int32_t GetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id);
-    static void SetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id, std::int32_t stamp);
+    static std::int64_t GetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id);
+    static void SetLevelResourcesLastTimeStamp(ELevelType levelType, const std::string& id, std::int64_t stamp);
 };
 
 } // namespace vistoro

@@ -18,7 +18,12 @@ public:
         Holder& holder = engine::PerRun<Holder>();
         if (holder.instance == nullptr) {
             holder.instance = std::make_unique<T>();
-            holder.instance->Init();
+            try {
+                holder.instance->Init();
+            } catch (...) { // the next one who asks gets a whole one, or the failure
+                holder.instance.reset();
+                throw;
+            }
         }
         return *holder.instance;
     }

@@ -4,6 +4,7 @@
 #include "engine/types/Failure.h"
 #include "engine/types/Format.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -14,6 +15,8 @@ using engine::DateTime;
 
 namespace {
 
+constexpr std::int64_t FirstStamp = -62'000'000'000, LastStamp = 253'000'000'000; // in the years 5 and 9987
+
 /// The clock on the player's wall.
 DateTime WallTime(const DateTime& time)
 {
@@ -22,24 +25,25 @@ DateTime WallTime(const DateTime& time)
 
 } // namespace
 
-std::int32_t TimeUtil::GetCurrentTimeStamp()
+std::int64_t TimeUtil::GetCurrentTimeStamp()
 {
     return GetTimeStamp(Calendar::UtcNow());
 }
 
-std::int32_t TimeUtil::GetTimeStamp(const DateTime& time)
+std::int64_t TimeUtil::GetTimeStamp(const DateTime& time)
 {
     const DateTime utc = time.GetKind() == DateTime::Kind::Utc ? time : Calendar::ToUtc(time);
     const std::int64_t epochSeconds = DateTime::UnixEpochTicks / DateTime::TicksPerSecond;
-    return static_cast<std::int32_t>(utc.Ticks() / DateTime::TicksPerSecond - epochSeconds);
+    return utc.Ticks() / DateTime::TicksPerSecond - epochSeconds;
 }
 
-DateTime TimeUtil::ConvertTimeSpanToUTCTime(std::int32_t stamp)
+DateTime TimeUtil::ConvertTimeSpanToUTCTime(std::int64_t stamp)
 {
-    return DateTime::FromUnixSeconds(stamp);
+    // A damaged file may hold any number; whole seconds of this size are exact.
+    return DateTime::FromUnixSeconds(static_cast<double>(std::clamp(stamp, FirstStamp, LastStamp)));
 }
 
-DateTime TimeUtil::ConvertTimeSpanToLocalTime(std::int32_t stamp)
+DateTime TimeUtil::ConvertTimeSpanToLocalTime(std::int64_t stamp)
 {
     return Calendar::ToLocal(ConvertTimeSpanToUTCTime(stamp));
 }
@@ -49,7 +53,7 @@ bool TimeUtil::IsSameDay(const DateTime& one, const DateTime& other)
     return WallTime(one).Date() == WallTime(other).Date();
 }
 
-bool TimeUtil::IsSameDay(std::int32_t oneStamp, std::int32_t otherStamp)
+bool TimeUtil::IsSameDay(std::int64_t oneStamp, std::int64_t otherStamp)
 {
     return IsSameDay(ConvertTimeSpanToUTCTime(oneStamp), ConvertTimeSpanToUTCTime(otherStamp));
 }
@@ -59,7 +63,7 @@ bool TimeUtil::IsToday(const DateTime& time)
     return IsSameDay(time, Calendar::UtcNow());
 }
 
-bool TimeUtil::IsToday(std::int32_t stamp)
+bool TimeUtil::IsToday(std::int64_t stamp)
 {
     return IsToday(ConvertTimeSpanToUTCTime(stamp));
 }

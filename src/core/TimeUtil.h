@@ -16,18 +16,18 @@ public:
     static constexpr int HOUR_TO_SECOND = 3600;
     static constexpr int DAY_TO_SECOND = 86400;
 
-    static std::int32_t GetCurrentTimeStamp();
+    static std::int64_t GetCurrentTimeStamp();
     /// A time that doesn't say whether it is local counts as local.
-    static std::int32_t GetTimeStamp(const engine::DateTime& time);
-    static engine::DateTime ConvertTimeSpanToUTCTime(std::int32_t stamp);
-    static engine::DateTime ConvertTimeSpanToLocalTime(std::int32_t stamp);
+    static std::int64_t GetTimeStamp(const engine::DateTime& time);
+    static engine::DateTime ConvertTimeSpanToUTCTime(std::int64_t stamp);
+    static engine::DateTime ConvertTimeSpanToLocalTime(std::int64_t stamp);
 
     /// Whether both fall on the same date where the player is. All rules about
     /// "today" and "another day" ask here.
     static bool IsSameDay(const engine::DateTime& one, const engine::DateTime& other);
-    static bool IsSameDay(std::int32_t oneStamp, std::int32_t otherStamp);
+    static bool IsSameDay(std::int64_t oneStamp, std::int64_t otherStamp);
     static bool IsToday(const engine::DateTime& time);
-    static bool IsToday(std::int32_t stamp);
+    static bool IsToday(std::int64_t stamp);
 
     /// Reads "yyyyMMddTHHmmss", a local time as the level lists and offers write it. None for other texts.
     static std::optional<engine::DateTime> FromCompactText(std::string_view text);

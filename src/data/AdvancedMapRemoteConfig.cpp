@@ -73,11 +73,10 @@ std::string AdvancedMapRemoteConfig::GetProductName(const std::string& mapId) co
     return own == products.end() ? default_product.name : own->name;
 }
 
-MapProductCoin& AdvancedMapRemoteConfig::GetMapProductCoin(const std::string& mapId)
+MapProductCoin AdvancedMapRemoteConfig::GetMapProductCoin(const std::string& mapId) const
 {
     const auto own = default_coin_map_list.find(mapId);
-    const int price = own == default_coin_map_list.end() ? premium_map_default_coin : own->second;
-    return allMapProductCoins.try_emplace(mapId, mapId, price).first->second;
+    return { mapId, own == default_coin_map_list.end() ? premium_map_default_coin : own->second };
 }
 
 bool AdvancedMapRemoteConfig::HasAutoDiscount(const std::string& mapId) const
@@ -98,12 +97,11 @@ DateTime AdvancedMapRemoteConfig::CoinProduct::GetEndTime() const
     return TimeUtil::FromCompactText(end_time).value_or(DateTime());
 }
 
-bool MapProductCoin::IsDiscount()
+std::optional<int> MapProductCoin::DiscountCost() const
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
-    const auto setCost = [this](double percent) {
-        cost = static_cast<int>(std::clamp(percent * originalCost * 0.01, 0.0, MostCoins));
-        return true;
+    const auto partOfPrice = [this](double percent) {
+        return static_cast<int>(std::clamp(percent * originalCost * 0.01, 0.0, MostCoins));
     };
     if (config->HasAutoDiscount(mapId)) {
         std::vector<std::string> candidates;
@@ -115,27 +113,21 @@ bool MapProductCoin::IsDiscount()
             }
         }
         const auto turns = NativeDataManager::GetNativeData<VoluntarilyDiscountData>();
-        return turns->GetDiscountMapId(candidates) == mapId && setCost(config->auto_discount);
+        return turns->GetDiscountMapId(candidates) == mapId ? std::optional(partOfPrice(config->auto_discount))
+                                                            : std::nullopt;
     }
     const auto& offers = config->discount_map_list;
     const auto offer = std::find_if(offers.begin(), offers.end(),
         [this](const auto& one) { return one.map_id == mapId && one.DiscountAvailable(); });
-    return offer != offers.end() && setCost(static_cast<double>(offer->discount));
+    return offer != offers.end() ? std::optional(partOfPrice(offer->discount)) : std::nullopt;
 }
 
-int MapProductCoin::Cost()
+double MapProductCoin::DiscountRate() const
 {
-    IsDiscount();
-    return cost;
+    return originalCost == 0 ? 0 : (originalCost - Cost()) * 100.0 / originalCost;
 }
 
-double MapProductCoin::DiscountRate()
-{
-    IsDiscount();
-    return originalCost == 0 ? 0 : (originalCost - cost) * 100.0 / originalCost;
-}
-
-DateTime MapProductCoin::EndTime()
+DateTime MapProductCoin::EndTime() const
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto& offers = config->discount_map_list;

@@ -4,25 +4,23 @@
 #include "engine/types/DateTime.h"
 
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace vistoro {
 
 /// What a premium map costs now. Ask at every use: offers begin and end.
-class MapProductCoin {
-public:
-    MapProductCoin(std::string mapId, int originalCost) : mapId(std::move(mapId)), originalCost(originalCost) { }
+struct MapProductCoin {
+    std::string mapId;
+    int originalCost = 0; ///< coins
 
-    const std::string mapId;
-    const int originalCost; ///< coins
-
-    bool IsDiscount();
-    int Cost(); ///< coins, while there is a discount
-    double DiscountRate(); ///< percent saved, while there is one
-    engine::DateTime EndTime(); ///< of the discount; none without one
+    bool IsDiscount() const { return DiscountCost().has_value(); }
+    int Cost() const { return DiscountCost().value_or(originalCost); } ///< coins
+    double DiscountRate() const; ///< percent saved
+    engine::DateTime EndTime() const; ///< of the discount; none without one
 
 private:
-    int cost = 0;
+    std::optional<int> DiscountCost() const;
 };
 
 /// Prices and discounts of the premium maps.
@@ -61,15 +59,12 @@ public:
     std::vector<std::string> premium_iap_free; ///< maps for coins only
 
     std::string GetProductName(const std::string& mapId) const;
-    MapProductCoin& GetMapProductCoin(const std::string& mapId);
+    MapProductCoin GetMapProductCoin(const std::string& mapId) const;
     bool HasAutoDiscount(const std::string& mapId) const;
 
     std::string remoteKey() const override { return "advanced_map_remote_config"; }
     void OnInitDefaultValue() override { }
     void OnFetchConfigSuccess() override; ///< tells of discounts that can't apply
-
-private:
-    std::map<std::string, MapProductCoin> allMapProductCoins;
 };
 
 } // namespace vistoro

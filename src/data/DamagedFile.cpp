@@ -8,12 +8,13 @@ namespace vistoro {
 
 void SetDamagedFileAside(const std::string& path, const std::exception_ptr& failure)
 {
-    engine::Log::Error(path + " is damaged, kept as .bad: " + engine::DescribeFailure(failure));
+    std::string fate = "kept as .bad";
     try {
-        engine::Files::Copy(path, path + ".bad");
-    } catch (...) { // a full disk; the player goes on without the copy
-        engine::Log::Exception(std::current_exception());
+        engine::Files::Keep(path, path + ".bad");
+    } catch (...) { // the player goes on without it
+        fate = "not kept (" + engine::DescribeFailure(std::current_exception()) + ")";
     }
+    engine::Log::Error(path + " can't be read, " + fate + ": " + engine::DescribeFailure(failure));
 }
 
 } // namespace vistoro

@@ -18,6 +18,7 @@
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
+#include <set>
 
 namespace vistoro {
 
@@ -31,7 +32,7 @@ constexpr const char* NoDocument = "no document exist";
 struct Upload {
     bool IsUploadingPlayerData = false;
     bool isLinking = false; // finding out what the cloud has, before the first write
-    std::vector<std::string> waiting; // names of the fields to write after that
+    std::set<std::string> waiting; // names of the fields to write after that
 };
 
 Upload& State()
@@ -79,9 +80,10 @@ Json AsJson(const std::vector<FireStorePlayerData::Field>& fields)
 }
 
 /// Amounts that the player can also spend.
-constexpr int FireStorePlayerData::*Wallet[] = { &FireStorePlayerData::coin, &FireStorePlayerData::magnifier,
-    &FireStorePlayerData::hourglass, &FireStorePlayerData::battery, &FireStorePlayerData::compass,
-    &FireStorePlayerData::played_level_count };
+constexpr std::pair<const char*, int FireStorePlayerData::*> Wallet[] = { { "coin", &FireStorePlayerData::coin },
+    { "magnifier", &FireStorePlayerData::magnifier }, { "hourglass", &FireStorePlayerData::hourglass },
+    { "battery", &FireStorePlayerData::battery }, { "compass", &FireStorePlayerData::compass },
+    { "played_level_count", &FireStorePlayerData::played_level_count } };
 
 constexpr std::pair<ChallengeType, int FireStorePlayerData::*> Challenges[] = { { ChallengeType::Balloon,
                                                                                     &FireStorePlayerData::c_balloon },
@@ -98,9 +100,22 @@ template <class T> void AddMissing(std::vector<T>& list, const std::vector<T>& o
     }
 }
 
-bool IsRicher(const FireStorePlayerData& one, const FireStorePlayerData& other)
+/// Whether the cloud has a better value of a field than this install, or one that can't be compared.
+bool IsBetterInCloud(const Json& cloud, const Json& own)
 {
-    return std::any_of(std::begin(Wallet), std::end(Wallet), [&](auto amount) { return one.*amount > other.*amount; });
+    if (cloud.IsNumber() && own.IsNumber()) {
+        return cloud.ToNumber() > own.ToNumber();
+    }
+    if (cloud.IsBool() && own.IsBool()) {
+        return cloud.ToBool() && !own.ToBool();
+    }
+    return !cloud.IsNull() && !(cloud.IsText() && own.IsText());
+}
+
+bool IsRicherInCloud(const Json& cloud, const Json& own)
+{
+    return std::any_of(std::begin(Wallet), std::end(Wallet),
+        [&](const auto& amount) { return IsBetterInCloud(cloud[amount.first], own[amount.first]); });
 }
 
 } // namespace
@@ -303,7 +318,7 @@ void FireStorePlayerData::Merge(const FireStorePlayerData& cloud)
 /// For an install that doesn't know its copy: what can be spent isn't lowered either.
 void FireStorePlayerData::RaiseTo(const FireStorePlayerData& cloud)
 {
-    for (const auto amount : Wallet) {
+    for (const auto& [name, amount] : Wallet) {
         this->*amount = std::max(this->*amount, cloud.*amount);
     }
     vitality_count = std::max(vitality_count, cloud.vitality_count);
@@ -325,7 +340,7 @@ void FireStorePlayerData::FetchUserDataSuccess(const FireStorePlayerData& cloud)
         FireStorePlayerData data = GenerateFireStorePlayerData();
         data.Merge(cloud);
         if (!IsLinked()) {
-            if (IsRicher(cloud, data)) {
+            if (IsRicherInCloud(AsJson(cloud), AsJson(data))) {
                 data.RaiseTo(cloud);
             } else {
                 Link();
@@ -352,43 +367,30 @@ void FireStorePlayerData::LinkAndUpload(const std::vector<Field>& datas)
 {
     Upload& state = State();
     for (const auto& [name, value] : datas) {
-        state.waiting.push_back(name);
+        state.waiting.insert(name);
     }
     if (std::exchange(state.isLinking, true)) {
         return;
     }
-    const auto takeWaiting = [&state] {
+    const auto write = [&state](const Json& cloud) {
         state.isLinking = false;
-        const Json latest = AsJson(GenerateFireStorePlayerData()); // more may have changed meanwhile
+        const Json own = AsJson(GenerateFireStorePlayerData()); // more may have changed meanwhile
+        if (!IsRicherInCloud(cloud, own)) {
+            Link();
+        }
         Json fields = Json::Object();
         for (const std::string& name : std::exchange(state.waiting, {})) {
-            fields.Set(name, latest[name]);
-        }
-        return fields;
-    };
-    FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
-        Collection, FirebaseUtil::CurrentUser()->UserId,
-        [takeWaiting](const FireStorePlayerData& cloud) {
-            Json fields = takeWaiting();
-            if (!IsRicher(cloud, GenerateFireStorePlayerData())) {
-                Link();
-            } else {
-                const Json known = AsJson(cloud);
-                for (auto& [name, value] : fields.EditFields()) {
-                    const Json& old = known[name];
-                    if (old.IsNumber() && value.IsNumber() ? old.ToNumber() > value.ToNumber()
-                                                           : old.IsBool() && old.ToBool()) {
-                        value = old;
-                    }
-                }
+            if (IsLinked() || !IsBetterInCloud(cloud[name], own[name])) {
+                fields.Set(name, own[name]);
             }
-            Write(fields);
-        },
-        [takeWaiting](const std::string& failure) {
-            const Json fields = takeWaiting();
+        }
+        Write(fields);
+    };
+    FirebaseUtil::FireStore_GetDocumentAsync(
+        Collection, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {
+            state.isLinking = false; // what waits goes with the next change
             if (failure == NoDocument) {
-                Link();
-                Write(fields);
+                write(Json::Object());
             }
         });
 }

@@ -56,6 +56,13 @@ LocalData& GameGlobalData::LocalData()
     if (data._localData == nullptr) {
         data._localData = std::make_unique<::vistoro::LocalData>();
         data.InitGameLocalData();
+        // The next frame may never come.
+        engine::App::OnPause([](bool isPaused) {
+            if (isPaused) {
+                LocalData().SaveWaitingData();
+            }
+        });
+        engine::App::OnQuit([] { LocalData().SaveWaitingData(); });
     }
     return *data._localData;
 }

@@ -1,13 +1,12 @@
 #include "data/LocalData.h"
 
 #include "core/CoroutineTools.h"
-#include "core/FileUtil.h"
+#include "core/FileTools.h"
 #include "core/GameDefine.h"
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
-#include "engine/storage/Files.h"
 
 namespace vistoro {
 
@@ -72,7 +71,7 @@ void LocalData::SetHaveSeeInterAD(bool value)
         SaveData();
     }
 }
-void LocalData::SetLastRateTimestamp(std::int32_t value)
+void LocalData::SetLastRateTimestamp(std::int64_t value)
 {
     if (std::exchange(_lastRateTimestamp, value) != value) {
         SaveData();
@@ -93,8 +92,9 @@ void LocalData::SetCollectRedPoint(bool value)
 
 bool LocalData::IsMoreLastRatePopDays() const
 {
-    const std::int64_t seconds = std::int64_t { TimeUtil::GetCurrentTimeStamp() } - _lastRateTimestamp;
-    return seconds / TimeUtil::DAY_TO_SECOND >= GameConfig::GetConfig<GameRateConfig>()->last_pop_gap_days;
+    const std::int64_t seconds = TimeUtil::GetCurrentTimeStamp() - _lastRateTimestamp;
+    return seconds < 0 // the clock was wrong then
+        || seconds / TimeUtil::DAY_TO_SECOND >= GameConfig::GetConfig<GameRateConfig>()->last_pop_gap_days;
 }
 
 void LocalData::RecordRateData(bool haveRate5)
@@ -140,7 +140,7 @@ void LocalData::ResetContinuousRate5StarNums()
 
 void LocalData::SaveData() const
 {
-    engine::Files::WriteLater(GameDefine::GameGlobalLocalData(), SerializeTools::EngineJsonObjToString(*this));
+    FileTools::WriteTextFileLater(GameDefine::GameGlobalLocalData(), SerializeTools::EngineJsonObjToString(*this));
 }
 
 void LocalData::AsyncSaveData()
@@ -153,11 +153,14 @@ void LocalData::AsyncSaveData()
 engine::Task<> LocalData::SaveInNextFrame()
 {
     co_await engine::Frames(1);
-    // From here on a change asks for the next save, also while this one is on its way to the disk.
-    _isAsyncSave = false;
-    engine::Task<> write = TalvoFramework::FileUtil::WriteFileAsync(
-        GameDefine::GameGlobalLocalData(), SerializeTools::EngineJsonObjToString(*this));
-    co_await write;
+    SaveWaitingData();
+}
+
+void LocalData::SaveWaitingData()
+{
+    if (std::exchange(_isAsyncSave, false)) {
+        SaveData();
+    }
 }
 
 } // namespace vistoro

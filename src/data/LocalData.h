@@ -24,11 +24,11 @@ public:
     int continuousRate5StarNums = 0; ///< five-star answers in a row
     bool canShowAppReview = false; ///< the store's own review may be offered
     int showAppReviewNeedFindTreasureNo = 0; ///< finds until it may
-    std::int32_t lastEventTimestamp = 0; ///< when the last events day was marked
-    std::int32_t lastGameTimestamp = 0; ///< of the last start
+    std::int64_t lastEventTimestamp = 0; ///< when the last events day was marked
+    std::int64_t lastGameTimestamp = 0; ///< of the last start
     int nonIAPCoin = 0; ///< all coins ever earned; set through `GameGlobalData`
     int iapCoin = 0; ///< all coins ever bought; the same
-    std::int32_t lastIAPTimestamp = 0; ///< of the last purchase
+    std::int64_t lastIAPTimestamp = 0; ///< of the last purchase
     bool deleteOnceEventsABAssets = false; ///< the old folder of the events is gone
     bool likeVistoro = false; ///< visited the social page and got the gift
 
@@ -44,8 +44,8 @@ public:
     void SetHaveShowMatchDescriptionPageView(bool value);
     bool HaveSeeInterAD() const { return _haveSeeInterAD; }
     void SetHaveSeeInterAD(bool value);
-    std::int32_t LastRateTimestamp() const { return _lastRateTimestamp; }
-    void SetLastRateTimestamp(std::int32_t value);
+    std::int64_t LastRateTimestamp() const { return _lastRateTimestamp; }
+    void SetLastRateTimestamp(std::int64_t value);
     bool HaveFinishRate() const { return _haveFinishRate; }
     void SetHaveFinishRate(bool value);
     bool CollectRedPoint() const { return collectRedPoint; }
@@ -61,8 +61,9 @@ public:
     void ResetContinuousRate5StarNums();
 
     void SaveData() const;
-    /// In the next frame, with all that has changed by then, without waiting for the disk.
+    /// In the next frame, with all that has changed by then.
     void AsyncSaveData();
+    void SaveWaitingData(); ///< what that frame would save, now
 
 private:
     engine::Task<> SaveInNextFrame();
@@ -70,7 +71,7 @@ private:
     bool _haveSeeInterAD = false;
     bool _haveFinishRate = false;
     bool _haveRate5 = false;
-    std::int32_t _lastRateTimestamp = 0;
+    std::int64_t _lastRateTimestamp = 0;
     bool _isUnlockedEvents = false;
     bool _havePassedNoviceGuidance = false;
     bool _haveShowMatchDescriptionPageView = false;

@@ -23,7 +23,16 @@ using engine::Log;
 
 namespace {
 
-constexpr std::size_t LongestName = 100; // file systems take 255, with endings and all
+// File systems take 255 letters, with endings and all.
+constexpr std::size_t LongestName = 100;
+constexpr std::size_t LongestRecordName = 200; // records are named after such a name and what they hold of it
+
+bool IsName(std::string_view name, std::size_t longest)
+{
+    const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_' || c == '-'; };
+    return !name.empty() && name.size() <= longest && name.find("..") == name.npos
+        && std::all_of(name.begin(), name.end(), isAllowed);
+}
 
 struct Records {
     std::map<std::string, std::shared_ptr<INativeDataBase>> saveData;
@@ -100,7 +109,7 @@ std::shared_ptr<INativeDataBase> NativeDataManager::Get(
     if (fileName.empty()) {
         fileName = type.Name();
     }
-    if (!IsSafeName(fileName)) {
+    if (!IsName(fileName, LongestRecordName)) {
         throw engine::ArgumentFailure("'" + fileName + "' can't name a record", "fileName");
     }
     Init();
@@ -162,7 +171,7 @@ void NativeDataManager::SaveWaitingData()
 bool NativeDataManager::DeleteData(const std::string& fileName)
 {
     const std::string path = PathOf(fileName);
-    if (!IsSafeName(fileName) || !Files::Exists(path)) {
+    if (!IsName(fileName, LongestRecordName) || !Files::Exists(path)) {
         return false;
     }
     FileTools::DeleteFile(path);
@@ -204,9 +213,7 @@ std::string NativeDataManager::PathOf(const std::string& fileName)
 
 bool NativeDataManager::IsSafeName(std::string_view name)
 {
-    const auto isAllowed = [](unsigned char c) { return std::isalnum(c) || c == '.' || c == '_' || c == '-'; };
-    return !name.empty() && name.size() <= LongestName && name.find("..") == name.npos
-        && std::all_of(name.begin(), name.end(), isAllowed);
+    return IsName(name, LongestName);
 }
 
 } // namespace vistoro

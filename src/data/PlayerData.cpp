@@ -1,8 +1,8 @@
 #include "data/PlayerData.h"
 
+#include "core/FileTools.h"
 #include "core/GameLog.h"
 #include "core/SerializeTools.h"
-#include "core/YieldCommon.h"
 #include "data/AllConfigManager.h"
 #include "data/CoinRemoteConfig.h"
 #include "data/FireStorePlayerData.h"
@@ -15,8 +15,6 @@
 #include "data/PlayerDataMgr.h"
 #include "data/PlayerData_Prefs.h"
 #include "data/SROptions.h"
-#include "engine/async/Routine.h"
-#include "engine/storage/Files.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
@@ -56,33 +54,9 @@ int PassesLeft(int passes, int visits, int passesForOne)
     return static_cast<int>(std::max<std::int64_t>(0, passes - std::int64_t { visits } * passesForOne));
 }
 
-/// Sees to it that the file gets written, however often that fails.
-struct Saving {
-    engine::FileWrite latest;
-    int count = 0; // of saves
-    bool isWatched = false;
-};
-
-engine::Task<> WatchSaving()
+void ReportFailedSave(const std::exception_ptr& failure)
 {
-    Saving& saving = engine::PerRun<Saving>();
-    for (int seen = -1; seen != saving.count;) {
-        seen = saving.count;
-        const engine::FileWrite write = saving.latest;
-        std::exception_ptr failure;
-        try {
-            co_await write;
-        } catch (...) {
-            failure = std::current_exception();
-        }
-        if (failure) {
-            FirebaseUtil::LogException(
-                std::make_exception_ptr(PlayerDataSaveException(engine::DescribeFailure(failure))));
-            co_await YieldCommon::wait1S;
-            PlayerDataMgr::Instance().SaveOrCreatPlayerData();
-        }
-    }
-    saving.isWatched = false;
+    FirebaseUtil::LogException(std::make_exception_ptr(PlayerDataSaveException(engine::DescribeFailure(failure))));
 }
 
 } // namespace
@@ -251,28 +225,22 @@ void PlayerData::AnalyticsMainAndVipBLevelEvent()
 
 void PlayerData::AdjustingData()
 {
+    if (MainLevel <= 0 || FreeMaps().empty()) {
+        return;
+    }
     const auto isPassed = [this](const std::string& map) {
         const PlayerMapInfo* info = Find(map);
         return info != nullptr && info->mainPass > 0;
     };
-    int passed = static_cast<int>(std::count_if(FreeMaps().begin(), FreeMaps().end(), isPassed));
-    if (passed >= MainLevel) {
-        return;
-    }
-    bool isChanged = false;
+    auto missing = MainLevel - std::count_if(FreeMaps().begin(), FreeMaps().end(), isPassed);
     for (const std::string& map : FreeMaps()) {
-        if (!isPassed(map)) {
+        if (missing > 0 && !isPassed(map)) {
             PlayerMapInfos[map].mainPass = 1;
-            isChanged = true;
-            ++passed;
-        }
-        if (passed >= MainLevel) {
-            break;
+            --missing;
         }
     }
-    if (isChanged) {
-        Save();
-    }
+    MainLevel = 0; // or it would pass other maps once the list has changed
+    Save();
 }
 
 void PlayerData::LogPlayerMapInfo() const
@@ -282,12 +250,7 @@ void PlayerData::LogPlayerMapInfo() const
 
 void PlayerData::Save() const
 {
-    Saving& saving = engine::PerRun<Saving>();
-    saving.latest = engine::Files::WriteLater(PlayerDataMgr::JsonPath(), SerializeTools::JsonObjToString(*this));
-    ++saving.count;
-    if (!std::exchange(saving.isWatched, true)) {
-        engine::Start(WatchSaving());
-    }
+    FileTools::WriteTextFileLater(PlayerDataMgr::JsonPath(), SerializeTools::JsonObjToString(*this), &ReportFailedSave);
 }
 
 } // namespace vistoro

@@ -36,7 +36,7 @@ public:
     std::optional<std::string> Subscription; ///< product id
     double PayMoney = 0;
     int PlayedLevelCount = 0;
-    int MainLevel = 0; ///< only of old files; see `GetMainLevel`
+    int MainLevel = 0; ///< only of old files, until `AdjustingData`; see `GetMainLevel`
     int Coin = 0;
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
@@ -76,7 +76,7 @@ public:
     void AdjustingData(); ///< turns the `MainLevel` of old files into passed maps
     void LogPlayerMapInfo() const;
 
-    /// On its way to the disk when this returns. A write that fails is repeated every second.
+    /// On its way to the disk when this returns; see `FileTools::WriteTextFileLater`.
     void Save() const;
 
 private:

@@ -489,7 +489,9 @@ void PlayerDataMgr::RestorePlayerProgress(const FireStorePlayerData& cloud)
     }
     takeLarger(player.PayMoney, cloud.pay_money);
     takeLarger(player.PlayedLevelCount, cloud.played_level_count);
-    takeLarger(player.MainLevel, cloud.main_level);
+    if (!cloud.map_info) { // which is exact
+        takeLarger(player.MainLevel, cloud.main_level);
+    }
     takeLarger(player.Coin, cloud.coin);
     takeLarger(player.MagnifierCount, cloud.magnifier);
     takeLarger(player.TimerCount, cloud.hourglass);

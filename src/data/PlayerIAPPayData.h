@@ -15,7 +15,7 @@ struct PlayerPayItem {
     static void Describe(engine::Type<PlayerPayItem>& type);
 
     std::string productID;
-    std::int32_t timestamp = 0;
+    std::int64_t timestamp = 0;
     double spentAmount = 0;
 };
 
@@ -25,7 +25,7 @@ public:
     static void Describe(engine::Type<PlayerIAPPayData>& type);
 
     double payAmount = 0;
-    std::int32_t lastPayTimestamp = 0;
+    std::int64_t lastPayTimestamp = 0;
     std::vector<PlayerPayItem> payList;
 
     void RecordPlayerPay(const Talvo::ProductSetting& e);

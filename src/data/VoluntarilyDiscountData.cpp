@@ -21,7 +21,9 @@ std::string VoluntarilyDiscountData::GetDiscountMapId(const std::vector<std::str
     const engine::DateTime now = engine::Calendar::Now();
     const auto current = std::find(candidates.begin(), candidates.end(), discountMapId);
     const double seconds = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->auto_discount_time * 3600.0;
-    if (current != candidates.end() && now <= upDateDiscountMapIdTime.AddSeconds(seconds)) {
+    const bool isItsTurn = now >= upDateDiscountMapIdTime // which a wrong clock may have set into the future
+        && now <= upDateDiscountMapIdTime.AddSeconds(seconds);
+    if (current != candidates.end() && isItsTurn) {
         return discountMapId;
     }
     std::vector<std::string> inTurn = candidates;

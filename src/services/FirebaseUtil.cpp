@@ -183,35 +183,42 @@ void FirebaseUtil::FireStore_SetData(const std::string& collection, const std::s
     }
 }
 
-void FirebaseUtil::ReadDocument(const std::string& collection, const std::string& document,
-    const engine::ValueType& type, std::function<void(const void*)> success,
-    std::function<void(const std::string&)> fail)
+void FirebaseUtil::FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
+    std::function<void(const Json&)> success, std::function<void(const std::string&)> fail)
 {
     if (!IsFirebaseInitialized()) {
         fail("firebase has not init");
         return;
     }
     CloudBackend::Current().ReadDocument(collection, document,
-        WithinTime([&type, success = std::move(success), fail = std::move(fail)](
+        WithinTime([success = std::move(success), fail = std::move(fail)](
                        const std::optional<Json>& fields, const std::string& failure) {
             if (!failure.empty()) {
                 fail(failure);
                 GameLog::LogError(failure);
-                return;
-            }
-            if (!fields) {
+            } else if (fields) {
+                success(*fields);
+            } else {
                 fail("no document exist");
-                return;
             }
-            const std::shared_ptr<void> data = type.MakeVariable();
-            try {
-                type.Read(data.get(), *fields, { engine::JsonFlavour::Record, nullptr });
-            } catch (const engine::Failure&) {
-                fail("conver to is null");
-                return;
-            }
-            success(data.get());
         }));
+}
+
+void FirebaseUtil::ReadDocument(const std::string& collection, const std::string& document,
+    const engine::ValueType& type, std::function<void(const void*)> success,
+    std::function<void(const std::string&)> fail)
+{
+    const auto convert = [&type, success = std::move(success), fail](const Json& fields) {
+        const std::shared_ptr<void> data = type.MakeVariable();
+        try {
+            type.Read(data.get(), fields, { engine::JsonFlavour::Record, nullptr });
+        } catch (const engine::Failure&) {
+            fail("conver to is null");
+            return;
+        }
+        success(data.get());
+    };
+    FireStore_GetDocumentAsync(collection, document, convert, fail);
 }
 
 } // namespace vistoro

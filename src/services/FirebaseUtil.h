@@ -85,6 +85,10 @@ public:
             std::move(fail));
     }
 
+    /// The same without a class, so that one odd field spoils nothing.
+    static void FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
+        std::function<void(const engine::Json&)> success, std::function<void(const std::string& failure)> fail);
+
 private:
     static void ReadDocument(const std::string& collection, const std::string& document, const engine::ValueType& type,
         std::function<void(const void*)> success, std::function<void(const std::string&)> fail);

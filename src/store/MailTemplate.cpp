@@ -34,7 +34,7 @@ std::string LatestUnlockedMap()
 
 bool HasPaidThisMonth()
 {
-    const std::int32_t paid = GameGlobalData::LocalData().lastIAPTimestamp;
+    const std::int64_t paid = GameGlobalData::LocalData().lastIAPTimestamp;
     return paid > 0 && TimeUtil::ConvertTimeSpanToLocalTime(paid).Month() == engine::Calendar::Now().Month();
 }
 

@@ -85,5 +85,27 @@ TEST_F(DialogsTest, TheNextTouchRunsAllActionsEvenWhenOneFails)
     EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
+TEST_F(DialogsTest, WhoeverGotATouchMayAskForTheNext)
+{
+    int touches = 0;
+    const auto touch = [&] {
+        engine::Touches::ScriptDown({ 10, 10 });
+        Step();
+        engine::Touches::ScriptUp();
+        Step();
+    };
+    FullScreenButtonUIView::SetFullScreenClickEvent([&] {
+        ++touches;
+        FullScreenButtonUIView::SetFullScreenClickEvent([&] { ++touches; });
+    });
+    WaitFor<FullScreenButtonUIView>();
+    Step();
+    touch();
+    EXPECT_EQ(touches, 1);
+    touch();
+    EXPECT_EQ(touches, 2);
+    EXPECT_FALSE(views->IsViewShow<FullScreenButtonUIView>());
+}
+
 } // namespace
 } // namespace vistoro

@@ -8,6 +8,8 @@
 #include "sdk/outside/LocalCloudBackend.h"
 #include "support/TestApp.h"
 
+#include <fstream>
+
 namespace vistoro {
 namespace {
 
@@ -54,6 +56,35 @@ TEST_F(FilesAndTextsTest, AFailedWriteIsReportedAndKeepsTheOldFile)
     EXPECT_EQ(TakeComplaints().size(), 5u);
     EXPECT_EQ(FileTools::ReadTextFile(Path("a/b/save.json")), "old");
     EXPECT_THROW(FileTools::ReadTextFile(Path("missing")), engine::FileNotFound);
+}
+
+TEST_F(FilesAndTextsTest, WhatMustNotBeLostIsWrittenAsSoonAsItCanBe)
+{
+    const auto block = [this] { std::ofstream(Path("folder")) << "in the way"; };
+    const auto free = [this] { std::filesystem::remove(Path("folder")); };
+    block();
+    FileTools::WriteTextFileLater(Path("folder/save"), "old");
+    FileTools::WriteTextFileLater(Path("folder/other"), "other");
+    Step(4, 1);
+    FileTools::WriteTextFileLater(Path("folder/save"), "new");
+    app->StepUntil([] { return false; }, 4);
+    EXPECT_EQ(TakeComplaints().size(), 2u) << "one for each file";
+    free();
+    EXPECT_TRUE(app->StepUntil([this] {
+        return std::filesystem::exists(Path("folder/save")) && std::filesystem::exists(Path("folder/other"));
+    }));
+    EXPECT_EQ(FileTools::ReadTextFile(Path("folder/save")), "new");
+    EXPECT_EQ(FileTools::ReadTextFile(Path("folder/other")), "other");
+
+    std::filesystem::remove_all(Path("folder"));
+    block();
+    FileTools::WriteTextFileLater(Path("folder/save"), "last");
+    EXPECT_TRUE(app->StepUntil([this] { return !TakeComplaints().empty(); }));
+    free();
+    engine::App::Quit(); // before the next try
+    Step();
+    engine::Files::FinishWriting();
+    EXPECT_EQ(FileTools::ReadTextFile(Path("folder/save")), "last");
 }
 
 TEST_F(FilesAndTextsTest, FoldersAreListedAndCopiedWhole)

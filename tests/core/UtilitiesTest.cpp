@@ -3,6 +3,7 @@
 #include "core/ExtensionFounction.h"
 #include "core/GameLog.h"
 #include "core/RectLayoutTool.h"
+#include "core/Singleton.h"
 #include "core/TimeUtil.h"
 #include "engine/app/Clock.h"
 #include "engine/render/Texture.h"
@@ -10,6 +11,8 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "support/ViewTest.h"
+
+#include <limits>
 
 namespace vistoro {
 namespace {
@@ -65,6 +68,27 @@ TEST_F(SingletonTest, OneThatGoesWithItsSceneIsMadeAnew)
     EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
+class Bakery : public Singleton<Bakery> {
+public:
+    inline static bool hasFlour = false;
+    void Init() override
+    {
+        if (!hasFlour) {
+            throw engine::InvalidOperation("no flour");
+        }
+        hasBread = true;
+    }
+    bool hasBread = false;
+};
+
+TEST_F(SingletonTest, NobodyGetsAnInstanceThatFailedToBegin)
+{
+    EXPECT_THROW(Bakery::Instance(), engine::InvalidOperation);
+    EXPECT_THROW(Bakery::Instance(), engine::InvalidOperation);
+    Bakery::hasFlour = true;
+    EXPECT_TRUE(Bakery::Instance().hasBread);
+}
+
 class GameLogTest : public AppTest {
 protected:
     GameLogTest()
@@ -118,6 +142,9 @@ TEST_F(TimeUtilTest, StampsAreUtcWhateverTheZone)
     EXPECT_EQ(TimeUtil::GetCurrentTimeStamp(), 1704067200);
     EXPECT_EQ(TimeUtil::GetTimeStamp(DateTime(1970, 1, 1, 8)), 0);
     EXPECT_EQ(TimeUtil::ConvertTimeSpanToLocalTime(0), DateTime(1970, 1, 1, 8));
+    EXPECT_EQ(TimeUtil::GetTimeStamp(DateTime(2040, 1, 1, 8)), 2208988800);
+    EXPECT_EQ(TimeUtil::ConvertTimeSpanToLocalTime(2208988800), DateTime(2040, 1, 1, 8));
+    EXPECT_FALSE(TimeUtil::IsToday(std::numeric_limits<std::int64_t>::min())) << "from a damaged file";
 }
 
 TEST_F(TimeUtilTest, ADayIsADateWhereThePlayerIs)

@@ -148,7 +148,7 @@ TEST_F(CloudCopyTest, NoDocumentMakesAPlayerPoorerOrBreaksTheRestore)
     };
     const Case cases[] = {
         { R"({ "coin": 40 })", 300, 1 },
-        { R"({ "coin": -7, "magnifier": -1, "main_level": 2147483647, "map_info": {} })", 300, 5 },
+        { R"({ "coin": -7, "magnifier": -1, "main_level": 2147483647, "map_info": {} })", 300, 1 },
         { R"({ "coin": 900, "main_level": 3 })", 900, 3 },
         { R"({ "main_level": 2, "main_pass_arr": [7, 1], "match_pass_arr": null })", 300, 2 },
         { R"({ "vitality_count": 12.75, "map_info": { "../a": { "mainPass": 1 }, "b": { "mainPass": -4 } },
@@ -172,6 +172,19 @@ TEST_F(CloudCopyTest, NoDocumentMakesAPlayerPoorerOrBreaksTheRestore)
         EXPECT_FALSE(Player().PlayerMapInfos.Contains("../a"));
         EXPECT_TRUE(Player().AdvancedMap.empty());
     }
+}
+
+TEST_F(CloudCopyTest, OneOddFieldInTheCopyKeepsNoOtherFromBeingWritten)
+{
+    BeginOnline();
+    SetDocument(R"({ "coin": 500, "battery": "many", "hourglass": 1 })");
+    Manager().SetTimerCount(4);
+    Manager().SetBatteryCount(2);
+    Manager().SetCoin(20);
+    const engine::Json copy = Document();
+    EXPECT_EQ(copy["hourglass"], engine::Json(4));
+    EXPECT_EQ(copy["battery"], engine::Json("many")) << "perhaps a newer game can read it";
+    EXPECT_EQ(copy["coin"], engine::Json(500));
 }
 
 TEST_F(CloudCopyTest, ALateAnswerWritesNothingOld)

@@ -36,7 +36,8 @@ TEST_F(LocalDataTest, ADayIsNewOnlyOnceAndAMonthLaterAgain)
         bool isNew;
     };
     const Case cases[] = { { { 2026, 3, 5, 10 }, true }, { { 2026, 3, 5, 23 }, false }, { { 2026, 3, 6, 0 }, true },
-        { { 2026, 4, 6, 0 }, true }, { { 2027, 4, 6, 0 }, true } };
+        { { 2026, 4, 6, 0 }, true }, { { 2027, 4, 6, 0 }, true }, { { 2040, 1, 1, 9 }, true },
+        { { 2040, 1, 1, 10 }, false }, { { 2027, 4, 7, 0 }, true } };
     for (const Case& start : cases) {
         StartOn(start.day);
         EXPECT_EQ(GameGlobalData::LocalData().IsNewDay(), start.isNew) << start.day.ToIso();
@@ -60,6 +61,13 @@ TEST_F(LocalDataTest, ManyChangesAreOneWriteAndTheNewestIsStored)
     StartOn(today);
     EXPECT_EQ(GameGlobalData::LocalData().playerRateNums, 20);
     EXPECT_EQ(GameGlobalData::Instance().IAPCoin(), 0);
+
+    GameGlobalData::LocalData().playerRateNums = 30;
+    GameGlobalData::LocalData().AsyncSaveData();
+    engine::App::Quit();
+    Step();
+    StartOn(today);
+    EXPECT_EQ(GameGlobalData::LocalData().playerRateNums, 30) << "the player left before the next frame";
 }
 
 TEST_F(LocalDataTest, ADayOfEventsBeginsAtThree)
@@ -88,4 +96,6 @@ TEST_F(LocalDataTest, TheRatingWaitsForFindsAndDays)
     EXPECT_FALSE(data.IsMoreLastRatePopDays());
     engine::Calendar::Set({ 2026, 3, 12, 10, 1 });
     EXPECT_TRUE(data.IsMoreLastRatePopDays());
+    engine::Calendar::Set({ 2026, 3, 1, 10 });
+    EXPECT_TRUE(data.IsMoreLastRatePopDays()) << "the clock was wrong then";
 }

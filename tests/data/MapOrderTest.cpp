@@ -67,7 +67,7 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     EXPECT_EQ(Order(EMainType::Advanced), "p3 p1 p2 y x z ");
 
     const auto prices = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
-    MapProductCoin& price = prices->GetMapProductCoin("y");
+    const MapProductCoin price = prices->GetMapProductCoin("y");
     EXPECT_EQ(price.Cost(), 3500);
     EXPECT_EQ(price.DiscountRate(), 30);
     EXPECT_FALSE(prices->GetMapProductCoin("x").IsDiscount());
@@ -83,4 +83,6 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     engine::Calendar::Set({ 2026, 3, 5, 20, 1 }, false);
     EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount());
     EXPECT_TRUE(prices->GetMapProductCoin("x").IsDiscount()) << "the next one that isn't owned";
+    turns->upDateDiscountMapIdTime = { 2040, 1, 1 };
+    EXPECT_TRUE(prices->GetMapProductCoin("y").IsDiscount()) << "its turn began under a wrong clock";
 }

@@ -95,6 +95,16 @@ TEST_F(NativeDataTest, WhatTheFileLacksIsNewAndWhatIsDamagedIsSetAside)
     }
 }
 
+TEST_F(NativeDataTest, EveryMapHasRecordsHoweverLongItsName)
+{
+    const std::string map(100, 'm');
+    ASSERT_TRUE(NativeDataManager::IsSafeName(map));
+    const std::string name = "ContinuousTask_" + map + "_FindIt";
+    NativeDataManager::GetNativeData<TestRecord>(name)->Save(true);
+    EXPECT_NE(ReadData("NativeData/" + name + ".json"), "");
+    EXPECT_FALSE(NativeDataManager::IsSafeName(map + "m"));
+}
+
 TEST_F(NativeDataTest, NamesCannotLeaveTheFolder)
 {
     WriteData("secret.json", "{}");

@@ -155,10 +155,13 @@ TEST_F(PlayerDataTest, OldFilesAndOddValuesAreTakenAsFarAsTheyGo)
     EXPECT_TRUE(Player().PlayerMapInfos.At("b").isOpened);
     EXPECT_EQ(Manager().Coin(), 0);
     EXPECT_EQ(Manager().MagnifierCount(), 3);
+    freeMaps = { "x", "y", "b" };
+    Begin();
+    EXPECT_EQ(Progress(), "b12 a10 c10 ") << "another list passes no other maps";
 
     WriteData(File, R"({ "PlayerMapInfos": null })");
     Begin();
-    EXPECT_EQ(Progress(), "a00 ");
+    EXPECT_EQ(Progress(), "x00 ");
 }
 
 TEST_F(PlayerDataTest, AFailedSaveIsRepeatedUntilItSucceeds)

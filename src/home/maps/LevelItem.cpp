@@ -232,7 +232,7 @@ void LevelItem::UpdateForeshow()
 
 void LevelItem::ShowOffer()
 {
-    MapProductCoin& price = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->GetMapProductCoin(mapId);
+    const MapProductCoin price = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->GetMapProductCoin(mapId);
     const bool isDiscount = price.IsDiscount();
     off->SetActive(isDiscount);
     if (isDiscount) {
