@@ -81,6 +81,13 @@ DevicePixels::DevicePixels(Pixels picture)
     }
 }
 
+DevicePixels DevicePixels::Alone(Pixels picture)
+{
+    DevicePixels alone;
+    alone.levels.push_back(std::move(picture));
+    return alone;
+}
+
 void DevicePixels::MultiplyByAlpha(Pixels& pixels)
 {
     if (IsOpaque(pixels)) {

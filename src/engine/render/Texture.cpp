@@ -48,6 +48,13 @@ Ref<Texture> Texture::Create(const DevicePixels& pixels, std::string name)
     return KeepAsset(std::move(texture));
 }
 
+Ref<Texture> Texture::CreateClear(int width, int height, std::string name)
+{
+    Pixels clear { width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4) };
+    return GraphicsDevice::IsOpen() ? Create(DevicePixels::Alone(std::move(clear)), std::move(name))
+                                    : Create(std::move(clear), std::move(name));
+}
+
 Ref<Texture> Texture::FromFile(std::span<const std::uint8_t> file, std::string name)
 {
     Pixels pixels = Pixels::Decode(file, name);

@@ -38,6 +38,8 @@ public:
     static Ref<Texture> Create(Pixels pixels, std::string name = {});
     /// The same for a picture that was made ready on another thread; only where there is a graphics device.
     static Ref<Texture> Create(const DevicePixels& pixels, std::string name);
+    /// A clear one, to be filled by `Update`. It has no smaller copies, since they would never show what is in it.
+    static Ref<Texture> CreateClear(int width, int height, std::string name);
     static Ref<Texture> FromFile(std::span<const std::uint8_t> file, std::string name);
     /// A plain white one, for areas of one colour.
     static const Ref<Texture>& White();

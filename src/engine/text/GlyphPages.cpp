@@ -56,8 +56,7 @@ Row& RowFor(PageState& state, int width, int height)
     }
     const int bottom = state.rows.empty() ? PageSize : state.rows.back().top + state.rows.back().height;
     if (bottom + height > PageSize) {
-        Pixels blank { PageSize, PageSize, std::vector<std::uint8_t>(std::size_t { PageSize } * PageSize * 4) };
-        state.pages.push_back(Texture::Create(std::move(blank), "letters"));
+        state.pages.push_back(Texture::CreateClear(PageSize, PageSize, "letters"));
         return state.rows.emplace_back(Row { static_cast<int>(state.pages.size()) - 1, 0, height, 0 });
     }
     return state.rows.emplace_back(Row { static_cast<int>(state.pages.size()) - 1, bottom, height, 0 });
