@@ -27,6 +27,10 @@ public:
     ::vistoro::MapLevelBase* MapLevelBase() const { return mapLevel.get(); }
     engine::Ref<::vistoro::LevelViewBase> LevelViewBase() const { return levelView; }
 
+    /// Seconds that the map has been played in this mode since it was last passed, where the mode counts them.
+    virtual float LevelTimeCount() const { return 0; }
+    virtual void OnPassed() { } ///< the level tells that its map was passed
+
 protected:
     /// A new scene level, for one open.
     virtual std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() = 0;
@@ -47,10 +51,11 @@ private:
 };
 
 /// The shell of one mode, with its own scene level in place of the base.
-template <class MapLevelT> class InternalLevelAndUIBase : public LevelAndUIBase {
+template <class MapLevelT, class Base = LevelAndUIBase> class InternalLevelAndUIBase : public Base {
 public:
+    using Base::Base;
     /// None before the first open.
-    MapLevelT* MapLevel() const { return static_cast<MapLevelT*>(MapLevelBase()); }
+    MapLevelT* MapLevel() const { return static_cast<MapLevelT*>(this->MapLevelBase()); }
 };
 
 } // namespace vistoro

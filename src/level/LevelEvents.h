@@ -126,6 +126,13 @@ struct PropBarShowPropTypeEvent : GameEvent {
 struct PropertyHintRest : GameEvent { };
 struct ShowPropertyHint : GameEvent { };
 
+/// In a Match level: the player holds other things than before. The screen shows it, and
+/// hints look for something else.
+struct MatchSelectEvent : GameEvent {
+    explicit MatchSelectEvent(std::vector<std::string> names) : names(std::move(names)) { }
+    std::vector<std::string> names; ///< the newest last
+};
+
 /// A Find-it or Match map was passed.
 struct OnPassFinditModEvent : GameEvent { };
 struct OnPassMatchModEvent : GameEvent { };

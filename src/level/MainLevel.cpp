@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "level/coin/CoinLevelAndUI.h"
 #include "level/findit/FinditLevelAndUI.h"
+#include "level/match/MatchLevelAndUI.h"
 
 #include <map>
 
@@ -33,6 +34,10 @@ std::shared_ptr<MainLevel> MainLevel::GetMainLevel(const std::string& mapID, EMa
     level->eMainType = eMainType;
     level->finditMapAsset = files;
     level->findit = std::make_shared<FinditLevelAndUI>(files, eMainType);
+    level->matchMapAsset = ResourceSubstitutionManager::Instance().GetMatchAsset(mapID);
+    if (level->matchMapAsset) {
+        level->match = std::make_shared<MatchLevelAndUI>(level->matchMapAsset, eMainType);
+    }
     level->coinLevel = ResourceSubstitutionManager::Instance().GetCoinLevel(mapID);
     if (level->coinLevel) {
         level->coin = std::make_shared<CoinLevelAndUI>(level->coinLevel, eMainType);
@@ -43,6 +48,9 @@ std::shared_ptr<MainLevel> MainLevel::GetMainLevel(const std::string& mapID, EMa
 void MainLevel::TryDownLoadAssets() const
 {
     finditMapAsset->TryDownLoadAssets();
+    if (matchMapAsset) {
+        matchMapAsset->TryDownLoadAssets();
+    }
 }
 
 const LevelData* MainLevel::GetLevelData() const

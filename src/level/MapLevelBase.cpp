@@ -20,6 +20,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
 #include "engine/types/EnumNames.h"
 #include "level/EliminateManager.h"
@@ -29,6 +30,7 @@
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
 #include "level/LoadingView.h"
+#include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
 #include "services/FirebaseUtil.h"
 
@@ -43,6 +45,8 @@ namespace {
 
 constexpr const char* GameScene = "Game"; // stays when levels come and go
 constexpr float SecondsUntilHome = 1; // after a failed load
+constexpr float MinScale = 3; // the closest zoom, half the visible height
+constexpr float CameraDepth = -10;
 
 } // namespace
 
@@ -82,6 +86,17 @@ Ref<Object> MapLevelBase::SceneObject(const std::string& name) const
         return found;
     }
     throw engine::KeyNotFound("the scene of '" + MapID() + "' has no '" + name + "'");
+}
+
+Ref<engine::Sprite> MapLevelBase::GetThumbnailSprite(const std::string& name) const
+{
+    const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
+    return adapter ? adapter->Find<engine::Sprite>(std::string(ThumbnailAtlas()) + "/" + name) : nullptr;
+}
+
+bool MapLevelBase::MagnifierFindItem()
+{
+    return ShowWithMagnifier(*this, HintTarget());
 }
 
 // Loading.
@@ -286,6 +301,33 @@ void MapLevelBase::OnSetBgMute(const SetBgMuteEvent& event)
 }
 
 void MapLevelBase::OnSceneLoaded() { }
+
+void MapLevelBase::InitCamera(engine::Vector2 position, float size)
+{
+    const Ref<engine::Camera> camera = engine::Camera::Main();
+    camera->SetSize(size);
+    GameTouchManager& touch = *GameTouchManager::Instance();
+    touch.minScale = MinScale;
+    camera->GetTransform().SetPosition(touch.JudgeWhetherCameraIsOut({ position.x, position.y, CameraDepth }, size));
+}
+
+Ref<Object> MapLevelBase::PlaceItem(const std::string& prefabName, const Ref<Object>& parent, engine::Vector2 position,
+    int sortingOrder, const engine::Vector3* scale) const
+{
+    const auto source = CurrentAdapterAssetBundle()->Find<engine::Template>(prefabName);
+    if (!source) {
+        files.adapter->TryDelFile(); // so that it comes anew
+        throw engine::KeyNotFound(prefabName + "Contains:False");
+    }
+    const Ref<Object> item = engine::Instantiate(source, parent);
+    item->GetTransform().SetLocalPosition({ position.x, position.y, 0 });
+    if (scale) {
+        item->GetTransform().SetLocalScale(*scale);
+    }
+    SetOrder(item, sortingOrder);
+    EliminateManager::Instance()->AddLevelItemSprite(item, true);
+    return item;
+}
 
 void MapLevelBase::LoadComplete()
 {

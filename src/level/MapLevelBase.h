@@ -16,6 +16,7 @@ namespace engine {
 class AudioSource;
 class Object;
 class Scene;
+class Sprite;
 } // namespace engine
 
 namespace vistoro {
@@ -66,8 +67,13 @@ public:
     /// What a tap can find now.
     virtual std::vector<engine::Ref<engine::Object>> ItemsInReach() const = 0;
     virtual bool IsContinue() const = 0; ///< it goes on where the player left it
+    /// What a magnifier shows next; none when nothing can be found now.
+    virtual engine::Ref<engine::Object> HintTarget() const = 0;
+    bool MagnifierFindItem(); ///< shows it; false when there is none
     /// The thing's name in the player's language.
     virtual std::string GetItemName(const std::string& itemID) const = 0;
+    /// The small picture of a kind, for bars and labels; none when it is missing.
+    engine::Ref<engine::Sprite> GetThumbnailSprite(const std::string& name) const;
     /// The player tapped this thing. The base counts it for the radar.
     virtual void FindItem(const engine::Ref<engine::Object>& item);
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
@@ -116,6 +122,14 @@ protected:
     engine::Ref<engine::Bundle> Bundle(const std::string& name) const;
     /// An object of the level's scene, by name. Raises when it is missing.
     engine::Ref<engine::Object> SceneObject(const std::string& name) const;
+    /// The atlas with the small pictures, in the adapter bundle.
+    virtual const char* ThumbnailAtlas() const = 0;
+
+    /// The first view, as near as the picture's edges allow. `size` is half the visible height.
+    static void InitCamera(engine::Vector2 position, float size);
+    /// A thing to find from the adapter bundle. Raises when it isn't there.
+    engine::Ref<engine::Object> PlaceItem(const std::string& prefabName, const engine::Ref<engine::Object>& parent,
+        engine::Vector2 position, int sortingOrder, const engine::Vector3* scale) const;
 
     /// The scene carries the Find-it things that ride on something; other modes have no use for them.
     void DestroyItemsOnAnimations() const;

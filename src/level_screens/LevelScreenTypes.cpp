@@ -18,12 +18,15 @@
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
 #include "level_screens/findit/NewAreaUnlockView.h"
-#include "level_screens/findit/TreasureItemsBarUI.h"
+#include "level_screens/match/CollectItem.h"
+#include "level_screens/match/Level_MatchView.h"
+#include "level_screens/match/MatchSelectPoint.h"
 #include "level_screens/timed/LevelClock.h"
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/LevelBanner.h"
+#include "level_screens/widgets/TreasureItemsBarUI.h"
 
 namespace vistoro {
 
@@ -36,6 +39,9 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<CollectTip>();
     TypeRegistry::Register<TreasureItemsUI>();
     TypeRegistry::Register<TreasureItemsBarUI>();
+    TypeRegistry::Register<CollectItem>();
+    TypeRegistry::Register<MatchSelectOnePoint>();
+    TypeRegistry::Register<MatchSelectPoint>();
     TypeRegistry::Register<ComboViewUI>();
 
     TypeRegistry::Register<LevelClock>();
@@ -43,6 +49,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<LevelPauseView>();
     TypeRegistry::Register<LevelEndBackView>();
     TypeRegistry::Register<LevelView>();
+    TypeRegistry::Register<Level_MatchView>();
     TypeRegistry::Register<NewAreaUnlockView>();
 
     TypeRegistry::Register<ChallengeLevelView>();

@@ -237,22 +237,15 @@ Bytes LevelFiles::Make(const std::string& name) const
 Rect LevelFiles::KindArea(const std::string& kind) const
 {
     // Far enough from the picture's corner to be measured whole.
-    Thing thing;
-    thing.piece = place.Pieces().Find(kind);
+    Thing thing = place.Sample(kind);
     thing.foot = { 600, 600 };
-    Chance chance(kind);
-    thing.drawing = place.Pieces().Draw(*thing.piece, {}, chance);
     const Rect area = OnPixels(picture.Measure({ &thing })[0]);
     return { area.x - 600, area.y - 600, area.width, area.height };
 }
 
 Pixels LevelFiles::DrawKind(const std::string& kind, double pixelsPerUnit) const
 {
-    Thing thing;
-    thing.piece = place.Pieces().Find(kind);
-    Chance chance(kind);
-    thing.drawing = place.Pieces().Draw(*thing.piece, {}, chance);
-    return picture.DrawThing(thing, KindArea(kind), pixelsPerUnit / Place::UnitsPerWorldUnit);
+    return picture.DrawThing(place.Sample(kind), KindArea(kind), pixelsPerUnit / Place::UnitsPerWorldUnit);
 }
 
 std::vector<LevelFiles::Placed> LevelFiles::Locate(const std::vector<const std::vector<HiddenItem>*>& lists) const
@@ -358,7 +351,9 @@ Json LevelFiles::Names(const std::vector<std::string>& kinds) const
     const Json::List& languages = names["languages"].Items();
     Json all = Json::Object();
     for (const std::string& kind : kinds) {
-        const Json::List& texts = names[kind].Items();
+        // The looks of a kind share its name: their pictures tell them apart.
+        const std::string name = names.Find(kind) != nullptr ? kind : kind.substr(0, kind.rfind('-'));
+        const Json::List& texts = names[name].Items();
         if (texts.size() != languages.size()) {
             throw engine::FormatFailure(place.Name() + ": names.json needs " + std::to_string(languages.size())
                 + " names for '" + kind + "', not " + std::to_string(texts.size()));
@@ -596,48 +591,64 @@ Bytes LevelFiles::FindItText() const
     return ToBytes(level.Print(true));
 }
 
-/// Pairs of the same things. Most kinds lie where the main level hides them, in twos; the last few
-/// kinds are drawn for pairs of free spots.
-Bytes LevelFiles::MatchAdapter() const
+/// Everywhere where the main level hides something that rests.
+std::vector<HidingPlace> LevelFiles::HidingPlaces() const
 {
-    constexpr std::size_t DrawnKinds = 3, LargestCount = 6;
-    const std::vector<std::string> kinds = Kinds();
-    const auto at = [](const Placed& placed) {
-        return Json(Members { { "pos", Point2(placed.position) }, { "sortingOrder", placed.order } });
-    };
-    Json fixed = Json::Object();
-    Json::List drawn, pairs;
-    for (std::size_t i = 0; i < kinds.size(); ++i) {
-        if (i + DrawnKinds >= kinds.size()) {
-            drawn.push_back(kinds[i]);
-            continue;
-        }
-        Json::List places;
-        for (const Placed& item : items) {
-            if (item.kind == kinds[i] && item.moves.empty() && places.size() < LargestCount) {
-                places.push_back(at(item));
+    std::vector<HidingPlace> places;
+    const auto add = [&](const std::vector<HiddenItem>& hidden, const std::vector<Placed>& placed) {
+        for (std::size_t i = 0; i < hidden.size(); ++i) {
+            if (hidden[i].thing.moves.empty()) {
+                places.push_back({ hidden[i].thing.foot, hidden[i].thing.depth, placed[i].order });
             }
         }
-        if (places.size() % 2 == 1) {
-            places.pop_back();
+    };
+    add(place.Items(), items);
+    add(place.Spots(), spots);
+    return places;
+}
+
+/// Things in several looks, each look twice.
+Bytes LevelFiles::MatchAdapter() const
+{
+    PairPlaces hidingPlaces(place, picture, HidingPlaces());
+    Json fixed = Json::Object();
+    Json::List groups;
+    std::vector<std::string> all;
+    for (const PairedKind& kind : place.Pairs()) {
+        const std::vector<std::string> looks = place.LooksOf(kind.kind);
+        Json::List names, pairs;
+        for (const std::string& look : looks) {
+            const Vector2 middle = MiddleOf(KindArea(look));
+            const auto at = [&](const HidingPlace& hiding) {
+                return Json(
+                    Members { { "pos", Point2(ToWorld(hiding.foot + middle)) }, { "sortingOrder", hiding.order } });
+            };
+            Json::List places;
+            for (int i = 0; i < kind.count * (kind.isDrawn ? 2 : 1); ++i) { // twice as many as are drawn
+                const auto taken = hidingPlaces.Take(look);
+                if (!taken) {
+                    throw engine::FormatFailure(place.Name() + ": there is no place left for a pair of '" + look + "'");
+                }
+                places.push_back(at(taken->first));
+                places.push_back(at(taken->second));
+                pairs.push_back(Members { { "pos1", at(taken->first) }, { "pos2", at(taken->second) } });
+            }
+            if (!kind.isDrawn) {
+                fixed.Set(look, std::move(places));
+            }
+            names.push_back(look);
+            all.push_back(look);
         }
-        fixed.Set(kinds[i], std::move(places));
-    }
-    // Partners far from each other: the first half of the spots with the second.
-    for (std::size_t i = 0; i < spots.size() / 2; ++i) {
-        pairs.push_back(Members { { "pos1", at(spots[i]) }, { "pos2", at(spots[i + spots.size() / 2]) } });
-    }
-    if (pairs.size() < drawn.size()) {
-        throw engine::FormatFailure(place.Name() + ": there are too few spots for the pairs");
+        if (kind.isDrawn) {
+            groups.push_back(Members { { "treasureNames", std::move(names) }, { "randomPairs", std::move(pairs) } });
+        }
     }
     const Json::List& camera = settings["camera"].Items();
     const Json level = Members { { "cameraPos", Members { { "x", camera.at(0) }, { "y", camera.at(1) } } },
-        { "orthographicSize", camera.at(2) },
-        { "randomGroups",
-            Json::List { Members { { "treasureNames", std::move(drawn) }, { "randomPairs", std::move(pairs) } } } },
-        { "fixedTreasures", std::move(fixed) }, { "nameAndILData", Names(kinds) }, { "scaling", Json::Object() } };
+        { "orthographicSize", camera.at(2) }, { "randomGroups", std::move(groups) },
+        { "fixedTreasures", std::move(fixed) }, { "nameAndILData", Names(all) }, { "scaling", Json::Object() } };
     BundleWriter bundle(place.Name() + "_match");
-    AddItems(bundle, kinds, "TreasuresAtlas");
+    AddItems(bundle, all, "TreasuresAtlas");
     bundle.AddText(AssetType::Text, "match_level_config", level.Print(true));
     return bundle.Finish();
 }

@@ -2,6 +2,7 @@
 
 #include "contentpack/Cache.h"
 #include "contentpack/Movements.h"
+#include "contentpack/PairPlaces.h"
 #include "contentpack/PlacePicture.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/json/Json.h"
@@ -65,6 +66,7 @@ private:
     Bytes Scene() const;
     Bytes FindItAdapter() const;
     Bytes FindItText() const;
+    std::vector<HidingPlace> HidingPlaces() const;
     Bytes MatchAdapter() const;
     Bytes CoinAdapter() const;
     Bytes Picture(const std::string& name, engine::Rect area, double width) const;

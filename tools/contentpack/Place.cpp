@@ -140,6 +140,7 @@ void Place::Run(const Lines& lines, With with)
             : word == "item"                                       ? 2
             : word == "hide" || word == "spots" || word == "coins" ? 3
             : word == "movable"                                    ? 4
+            : word == "pairs" || word == "drawn"                   ? 5
                                                                    : 0;
     };
     const auto forEach = [&](int wanted, const auto& run) {
@@ -161,6 +162,7 @@ void Place::Run(const Lines& lines, With with)
     forEach(2, [&](const ScriptLine& line) { Hide(line, scenery); });
     forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
     forEach(4, [&](const ScriptLine& line) { AddMovable(line); });
+    forEach(5, [&](const ScriptLine& line) { AddPairs(line); });
 }
 
 const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line) const
@@ -286,10 +288,8 @@ void Place::FillZone(const ScriptLine& line)
 
 HiddenItem Place::MakeHidden(const Piece& piece, Vector2 foot, double depth, const ScriptLine& line) const
 {
-    // All of a kind are the same picture, only turned: the game has one sprite for them.
     HiddenItem item { piece.name, Make(piece, foot, line, false, 1) };
-    Chance chance(piece.name);
-    item.thing.drawing = pieces.Draw(piece, {}, chance);
+    item.thing.drawing = Sample(piece.name).drawing;
     item.thing.depth = depth;
     return item;
 }
@@ -320,6 +320,48 @@ void Place::AddMovable(const ScriptLine& line)
         line.Fail("movable KIND COUNT");
     }
     movable.emplace_back(PieceNamed(line.words[1], line).name, static_cast<int>(line.Number(2)));
+}
+
+/// `pairs clock,teddy` or `pairs die 2`, and `drawn robot` for what lies elsewhere in each game.
+void Place::AddPairs(const ScriptLine& line)
+{
+    if (line.words.size() < 2 || line.words.size() > 3) {
+        line.Fail("pairs KINDS COUNT, or drawn KINDS");
+    }
+    for (const std::string& kind : SplitNames(line.words[1])) {
+        if (LooksOf(PieceNamed(kind, line).name).empty()) {
+            line.Fail("'" + kind + "' has no data-look: its pairs would all be alike");
+        }
+        pairs.push_back(
+            { kind, line.words.size() > 2 ? static_cast<int>(line.Number(2)) : 1, line.words[0] == "drawn" });
+    }
+}
+
+std::vector<std::string> Place::LooksOf(const std::string& kind) const
+{
+    std::vector<std::string> looks;
+    for (const auto& [option, values] : pieces.Find(kind)->options) {
+        if (option == "look") {
+            for (const std::string& value : values) {
+                looks.push_back(value.substr(1)); // without the '@'
+            }
+        }
+    }
+    return looks;
+}
+
+Thing Place::Sample(const std::string& kind) const
+{
+    Choices choices;
+    Thing thing;
+    thing.piece = pieces.Find(kind);
+    if (thing.piece->room < 0) { // the part that makes a look
+        thing.piece = pieces.Find(kind.substr(0, kind.rfind('-')));
+        choices.emplace_back("look", "@" + kind);
+    }
+    Chance chance(kind);
+    thing.drawing = pieces.Draw(*thing.piece, choices, chance);
+    return thing;
 }
 
 /// `item shell 300 500` hides one thing by hand; `hide shell 9 behind rock,crate`, `hide parrot 6 on

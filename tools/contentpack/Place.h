@@ -27,6 +27,13 @@ struct HiddenItem {
     Thing thing;
 };
 
+/// Things of which each look lies in the Match level twice, or `count` times twice.
+struct PairedKind {
+    std::string kind; ///< its looks are the parts named KIND-LOOK
+    int count = 1;
+    bool isDrawn = false; ///< somewhere else in each game
+};
+
 class PlacePicture;
 
 /// A place as its sources describe it: the ground, everything that stands on it, and what is
@@ -49,6 +56,12 @@ public:
     const std::vector<HiddenItem>& Spots() const { return spots; }
     const std::vector<std::pair<std::string, int>>& Movable() const { return movable; } ///< how many of which kind
     const std::vector<HiddenItem>& Coins() const { return coins; } ///< of the bonus level
+    const std::vector<PairedKind>& Pairs() const { return pairs; } ///< of the Match level
+
+    /// One of these things, standing at (0, 0). All of a kind are the same picture, only turned: the
+    /// game has one sprite for them. A kind with looks has one for each, under the look's name.
+    Thing Sample(const std::string& kind) const;
+    std::vector<std::string> LooksOf(const std::string& kind) const;
 
 private:
     using Lines = std::vector<ScriptLine>;
@@ -61,6 +74,7 @@ private:
     void FillZone(const ScriptLine& line);
     void Hide(const ScriptLine& line, const PlacePicture& scenery);
     void AddMovable(const ScriptLine& line);
+    void AddPairs(const ScriptLine& line);
 
     Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
     const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
@@ -81,6 +95,7 @@ private:
     int openGroups = 0; ///< while they are put: each one within the one before
     std::vector<HiddenItem> items, spots, coins;
     std::vector<std::pair<std::string, int>> movable;
+    std::vector<PairedKind> pairs;
 };
 
 } // namespace contentpack

@@ -163,17 +163,23 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
     }
-    const bool isCoin = mode == "Coin";
-    const auto shell = isCoin ? level->coin : mode == "FindIt" ? level->findit : nullptr;
+    const auto shell = mode == "FindIt" ? level->findit
+        : mode == "Match"               ? level->match
+        : mode == "Coin"                ? level->coin
+                                        : nullptr;
     if (!shell) {
         throw InvalidOperation("the map has no mode '" + mode + "'");
     }
     level->TryDownLoadAssets();
-    if (isCoin) {
+    if (mode == "Coin") {
         level->coinLevel->TryDownLoad();
     }
-    WaitUntil([&] { return isCoin ? level->coinLevel->IsAvailable() : level->finditMapAsset->IsAvailable(); },
-        "the map's files");
+    const auto isHere = [&] {
+        return mode == "Match" ? level->matchMapAsset->IsAvailable()
+            : mode == "Coin"   ? level->coinLevel->IsAvailable()
+                               : level->finditMapAsset->IsAvailable();
+    };
+    WaitUntil(isHere, "the map's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     shell->OpenLevel({}, {});
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
@@ -300,8 +306,10 @@ bool LevelPlayer::FindNext()
 std::string LevelPlayer::ShowAndTap(const Ref<Object>& item) const
 {
     BringIntoSight(item);
-    const int before = Level().TreasureFindCount();
-    const auto isFound = [&] { return !item || Level().TreasureFindCount() > before; };
+    const auto isFound = [&] {
+        const std::vector<Ref<Object>> left = Level().ItemsInReach();
+        return !item || std::ranges::find(left, item) == left.end();
+    };
     std::string obstacle;
     for (const Vector2 pixel : item ? PointsOn(PixelsOf(*item)) : std::vector<Vector2>()) {
         obstacle = ObstacleAt(*item, pixel);

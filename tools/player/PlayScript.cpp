@@ -160,7 +160,7 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
   map ID                       the map's picture alone, whole
-  level ID [FindIt|Coin]       the game, and in it this level, opened from the home screen
+  level ID [FindIt|Match|Coin] the game, and in it this level, opened from the home screen
   level KIND-N Challenge       the same for a challenge, such as Balloon-3
 
 Playing:
@@ -174,7 +174,7 @@ Playing:
   show CLASS                   a screen that nothing leads to yet
   back   key NAME   type TEXT
   home                         from wherever the game has begun
-  find N | find all            finds the next hidden things of the level, by touches alone
+  find N | find all            taps the next hidden things of the level, by touches alone
   wait idle                    until no popup, flight or camera move is running
   option NAME [VALUE]          sets a developer option, or presses it
 

@@ -18,7 +18,6 @@
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
-#include "level/MagnifierSearch.h"
 #include "level/UseMagnifier.h"
 #include "level/challenge/ChallengeTypeItemData.h"
 #include "widgets/BalloonEffect.h"
@@ -56,12 +55,6 @@ std::string MapLevelChallenge::GetItemName(const std::string& name) const
     const ILData* names = config.ILDatas.Find(name);
     const std::string text = names ? names->GetData() : std::string();
     return text.empty() ? ChallengeTypeItemData::GetGetChallengeItemName(level->ChallengeType()) : text;
-}
-
-Ref<engine::Sprite> MapLevelChallenge::GetThumbnail(const std::string& name) const
-{
-    const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
-    return adapter ? adapter->Find<engine::Sprite>("ChallengesThumbnail/" + name) : nullptr;
 }
 
 // Loading.
@@ -163,14 +156,9 @@ void MapLevelChallenge::FindItem(const Ref<Object>& item)
     } else {
         view->RefreshItems(name, place.XY(), {}, true);
     }
-    view->ShowLabel(
-        { GetThumbnail(name), { place.x, place.y + LabelHeight, place.z }, findAllCount, findCount, name, false });
+    view->ShowLabel({ GetThumbnailSprite(name), { place.x, place.y + LabelHeight, place.z }, findAllCount, findCount,
+        name, false });
     engine::Destroy(item);
-}
-
-bool MapLevelChallenge::MagnifierFindItem() const
-{
-    return ShowWithMagnifier(*this, allInteractionItems.empty() ? nullptr : allInteractionItems.front());
 }
 
 // Leaving.

@@ -4,10 +4,6 @@
 #include "level/MapLevelBase.h"
 #include "level/challenge/ChallengeLevelConfig.h"
 
-namespace engine {
-class Sprite;
-}
-
 namespace vistoro {
 
 /// A challenge: so many balloons, thieves, puppies or diamonds are to be found in a part of a
@@ -24,15 +20,17 @@ public:
     int TreasureFindCount() const override { return findCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(allInteractionItems.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allInteractionItems; }
+    engine::Ref<engine::Object> HintTarget() const override
+    {
+        return allInteractionItems.empty() ? nullptr : allInteractionItems.front();
+    }
     bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
     void FindItem(const engine::Ref<engine::Object>& item) override;
-    bool MagnifierFindItem() const;
 
     const engine::Ref<ChallengeLevelResourceData>& Data() const { return level; }
     int FindAllCount() const { return findAllCount; }
     int LevelTime() const { return levelTime; } ///< seconds
-    engine::Ref<engine::Sprite> GetThumbnail(const std::string& name) const;
     void StopFinding() { isOver = true; } ///< the time is up
     void GoOnFinding() { isOver = false; }
 
@@ -41,6 +39,7 @@ protected:
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
+    const char* ThumbnailAtlas() const override { return "ChallengesThumbnail"; }
 
 private:
     void InitChallengesItem();

@@ -17,7 +17,6 @@
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
-#include "level/MagnifierSearch.h"
 #include "level/UseMagnifier.h"
 
 namespace vistoro {
@@ -56,12 +55,6 @@ std::string MapLevelCoin::GetItemName(const std::string& name) const
     const ILData* names = coinLevelMapData.IlDatas.Find(name);
     const std::string text = names ? names->GetData() : std::string();
     return text.empty() ? name : text;
-}
-
-Ref<engine::Sprite> MapLevelCoin::GetThumbnail(const std::string& name) const
-{
-    const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
-    return adapter ? adapter->Find<engine::Sprite>("CoinSpriteAtlas/" + name) : nullptr;
 }
 
 // The coins.
@@ -172,15 +165,10 @@ void MapLevelCoin::FindItem(const Ref<Object>& item)
     if (const Ref<LevelViewBase> view = View()) {
         view->SetCompletemapText();
         view->RefreshItems(name, place.XY(), {}, true);
-        view->ShowLabel({ GetThumbnail(name), { place.x, place.y + LabelHeight, place.z }, allCoinCount, findCoinCount,
-            name, false });
+        view->ShowLabel({ GetThumbnailSprite(name), { place.x, place.y + LabelHeight, place.z }, allCoinCount,
+            findCoinCount, name, false });
     }
     engine::Destroy(item);
-}
-
-bool MapLevelCoin::MagnifierFindItem() const
-{
-    return ShowWithMagnifier(*this, coins.empty() ? nullptr : coins.front().object);
 }
 
 std::optional<MapLevelCoin::Payment> MapLevelCoin::Settle()

@@ -6,10 +6,6 @@
 
 #include <optional>
 
-namespace engine {
-class Sprite;
-}
-
 namespace vistoro {
 
 /// The bonus level of a map: coins lie all over its picture, and what the player taps in
@@ -23,15 +19,13 @@ public:
     int TreasureFindCount() const override { return findCoinCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(coins.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
+    engine::Ref<engine::Object> HintTarget() const override { return coins.empty() ? nullptr : coins.front().object; }
     bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
     void FindItem(const engine::Ref<engine::Object>& item) override;
-    bool MagnifierFindItem() const;
 
     int AllCoinAmount() const { return allCoinAmount; } ///< what all coins are worth
     int FindCoinAmount() const { return findCoinAmount; } ///< and those found so far
-
-    engine::Ref<engine::Sprite> GetThumbnail(const std::string& name) const;
 
     struct Payment {
         int before = 0, won = 0; ///< the wallet, and what came into it
@@ -43,6 +37,7 @@ public:
 protected:
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
+    const char* ThumbnailAtlas() const override { return "CoinSpriteAtlas"; }
 
 private:
     struct Coin {

@@ -8,36 +8,26 @@
 #include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
 #include "core/SerializeTools.h"
-#include "core/ViewMgr.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayCountMgr.h"
-#include "data/PlayerDataMgr.h"
 #include "data/SimpleRedData.h"
 #include "engine/anim/Tween.h"
-#include "engine/app/Clock.h"
 #include "engine/app/Random.h"
 #include "engine/render/Camera.h"
-#include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
-#include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
 #include "engine/types/NumberText.h"
-#include "engine/ui/RectTransform.h"
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LevelPopups.h"
-#include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
-#include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
-#include "level/UseMagnifier.h"
 #include "level/findit/FinditGuides.h"
-#include "level/findit/FinditLevelAndUI.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -55,7 +45,6 @@ namespace {
 constexpr std::array UnlockStages { 20, 50, 100 };
 constexpr int FindsBeforeNextMap = 125; // then the next map begins to download
 
-constexpr float MinScale = 3; // the closest zoom, half the visible height
 constexpr float CameraDepth = -10;
 constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 constexpr float SecondsToArea = 1; // for the camera
@@ -70,7 +59,7 @@ std::string PlaceText(const Object& object)
 } // namespace
 
 MapLevelFindIt::MapLevelFindIt(LevelFiles files, LevelFiles::File treasurePos)
-    : MapLevelBase(std::move(files)),
+    : ResumableMapLevel(std::move(files)),
       treasurePos(std::move(treasurePos))
 {
 }
@@ -80,16 +69,6 @@ std::string MapLevelFindIt::GetItemName(const std::string& kind) const
     const ILData* names = levelData.ILDatas.Find(kind);
     const std::string name = names ? names->GetData() : std::string();
     return name.empty() ? kind : name;
-}
-
-Ref<engine::Sprite> MapLevelFindIt::GetCurrentLevelThumbnailSprite(const std::string& name)
-{
-    const auto known = thumbnails.find(name);
-    if (known != thumbnails.end()) {
-        return known->second;
-    }
-    const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
-    return thumbnails[name] = adapter ? adapter->Find<engine::Sprite>("ThumbnailSpriteAtlas/" + name) : nullptr;
 }
 
 // Loading.
@@ -119,30 +98,14 @@ void MapLevelFindIt::ReadLevelData()
     }
 }
 
-Analytics::StartType MapLevelFindIt::GetStartType() const
-{
-    if (IsContinue()) {
-        return Analytics::StartType::continue_;
-    }
-    const bool isNew = PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, MapID()) == 0;
-    return isNew ? Analytics::StartType::play : Analytics::StartType::replay;
-}
-
 void MapLevelFindIt::OnSceneLoaded()
 {
-    MapLevelBase::OnSceneLoaded();
-    PlayerDataMgr& player = PlayerDataMgr::Instance();
-    if (EMainType() == EMainType::Advanced) {
-        player.SetLastSelectedVIPMapId(MapID());
-    } else {
-        player.SetLastSelectedFreeMapId(MapID());
-    }
-    Analytics::LevelLoading(Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
+    ResumableMapLevel::OnSceneLoaded();
     GameGlobalData::LocalData().ResetRateFindTreasureNo();
 
     areas.SetTile({ SpriteW(), SpriteH() });
     BeginUserData(false);
-    InitCamera();
+    InitCamera(levelData.cameraPos, levelData.cameraSize > 5 ? levelData.cameraSize : 6);
     LoadAnimationTreasures();
     for (const LevelItemData& item : levelData.findItem) {
         LoadItem(item, SceneObject("Treasures"));
@@ -151,7 +114,6 @@ void MapLevelFindIt::OnSceneLoaded()
         LoadItem(item, SceneObject("RandomTreasures"));
     }
     thisLevelExistCount = areas.Count();
-    LevelManager::Instance()->ADStart();
     if (!HasPassed()) {
         InitMapArea();
     }
@@ -184,16 +146,6 @@ void MapLevelFindIt::BeginUserData(bool isNewData)
         userData->allItemCount = levelData.AllCount();
     }
     userData->Save(true);
-}
-
-void MapLevelFindIt::InitCamera() const
-{
-    const Ref<engine::Camera> camera = engine::Camera::Main();
-    camera->SetSize(levelData.cameraSize > 5 ? levelData.cameraSize : 6);
-    GameTouchManager& touch = *GameTouchManager::Instance();
-    touch.minScale = MinScale;
-    camera->GetTransform().SetPosition(
-        touch.JudgeWhetherCameraIsOut({ levelData.cameraPos.x, levelData.cameraPos.y, CameraDepth }, camera->Size()));
 }
 
 /// Things that ride on the scenery are in the scene already; those found before go.
@@ -246,21 +198,11 @@ void MapLevelFindIt::LoadItem(const LevelItemData& data, const Ref<Object>& pare
     if (std::find(found.begin(), found.end(), data.ID) != found.end()) {
         return;
     }
-    const auto source = CurrentAdapterAssetBundle()->Find<engine::Template>(data.prefabName);
-    if (!source) {
-        Files().adapter->TryDelFile(); // so that it comes anew
-        throw engine::KeyNotFound(data.prefabName + "Contains:False");
-    }
-    const Ref<Object> item = engine::Instantiate(source, parent);
-    item->GetTransform().SetLocalPosition({ data.pos.x, data.pos.y, 0 });
+    const Ref<Object> item =
+        PlaceItem(data.prefabName, parent, data.pos, data.sortingOrder, levelData.scaling.Find(data.prefabName));
     item->GetTransform().SetLocalAngles({ 0, 0, data.rotat });
-    if (const Vector3* scale = levelData.scaling.Find(data.prefabName)) {
-        item->GetTransform().SetLocalScale(*scale);
-    }
-    SetOrder(item, data.sortingOrder);
     items[item.Get()] = data;
     areas.Add(item, data.prefabName);
-    EliminateManager::Instance()->AddLevelItemSprite(item, true);
 }
 
 void MapLevelFindIt::InitMapArea()
@@ -270,19 +212,10 @@ void MapLevelFindIt::InitMapArea()
     GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
 }
 
-void MapLevelFindIt::OnUIOpenComplete()
-{
-    MapLevelBase::OnUIOpenComplete();
-    if (IsEverythingFound()) {
-        OnPassMap(); // the game ended between the last find and the pass
-    }
-}
-
 void MapLevelFindIt::OnUnLoadLevelBefore()
 {
-    MapLevelBase::OnUnLoadLevelBefore();
+    ResumableMapLevel::OnUnLoadLevelBefore();
     EventMgr::Instance().RemoveListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
-    LevelManager::Instance()->UseMagnifier()->ResetPos();
     if (userData) {
         userData->Save(true);
     }
@@ -290,12 +223,10 @@ void MapLevelFindIt::OnUnLoadLevelBefore()
 
 void MapLevelFindIt::OnUnLoadLeveled()
 {
-    MapLevelBase::OnUnLoadLeveled();
+    ResumableMapLevel::OnUnLoadLeveled();
     UnlockAreaManager::Instance()->ClearUnlockArea();
-    LevelManager::Instance()->ADClose();
     items.clear();
     areas.Clear();
-    thumbnails.clear();
 }
 
 // Quarters.
@@ -331,7 +262,7 @@ bool MapLevelFindIt::GetItemInUnlockAreaExist(const std::string& kind) const
     return std::any_of(open.begin(), open.end(), [&](const AreaItem& item) { return item.prefabName == kind; });
 }
 
-Ref<Object> MapLevelFindIt::GetAreaItem() const
+Ref<Object> MapLevelFindIt::HintTarget() const
 {
     const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
     return open.empty() ? nullptr : open.back().Transform;
@@ -378,7 +309,7 @@ void MapLevelFindIt::CheckStage(int findCount)
 void MapLevelFindIt::OnUnlockStage(int area)
 {
     EventMgr::Instance().Raise(OnUnlockStageEvent(area));
-    const NewAreaUnlockData data { MapID(), area, GetCurrentLevelThumbnailSprite("area" + std::to_string(area)),
+    const NewAreaUnlockData data { MapID(), area, GetThumbnailSprite("area" + std::to_string(area)),
         { this,
             [this] {
                 UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
@@ -455,15 +386,7 @@ void MapLevelFindIt::OnFindItem(const LevelItemData& item)
             FinditGuides::OnFind(*this, findCount, { this, [this, findCount] { CheckStage(findCount); } });
         });
 
-        engine::Action success;
-        if (!isPassed && IsEverythingFound()) {
-            isPassed = true;
-            success = { this, &MapLevelFindIt::OnPassMap };
-            GameTouchManager::Instance()->StopTouch();
-            if (const Ref<LevelViewBase> view = View()) {
-                view->SetViewClickable(false);
-            }
-        }
+        const engine::Action success = TakePass();
         if (!CrashReports::Guard([&] { ShowFind(item, success); })) {
             success(); // whatever went wrong, the level must end
         }
@@ -505,27 +428,13 @@ void MapLevelFindIt::ShowFind(const LevelItemData& item, engine::Action success)
 
     const int* all = levelData.findItemAndCount.Find(item.prefabName);
     const int found = userData->FindItemAndCount()[item.prefabName];
-    view->ShowLabel({ GetCurrentLevelThumbnailSprite(item.prefabName), { place.x, place.y + LabelHeight, place.z },
+    view->ShowLabel({ GetThumbnailSprite(item.prefabName), { place.x, place.y + LabelHeight, place.z },
         all ? *all : found, found, item.prefabName, all == nullptr || found == *all });
     view->SetCompletemapText();
 }
 
-void MapLevelFindIt::OnPassMap()
+void MapLevelFindIt::BeginAnew()
 {
-    if (std::exchange(isPassTold, true)) {
-        return;
-    }
-    PlayerDataMgr::Instance().CompleteLevel(LevelType(), EMainType(), MapID());
-    const auto shell = std::dynamic_pointer_cast<FinditLevelAndUI>(LevelManager::Instance()->ActiveLevelViewBase());
-    Analytics::LevelEnd(Place(), ListIndex(), GameGlobalData::Instance().GetViewIndex(EMainType(), MapID()) + 1, true,
-        LevelStatisticsData::Current().mapTime, shell ? shell->LevelTimeCount() : 0, revive);
-
-    LevelManager& manager = *LevelManager::Instance();
-    manager.AddPopupViewInQueueTask(LevelPopSort::MainLevelSuccessView,
-        LevelPopupView(
-            ScreenNamed("NewPictureView"), ViewDatas::Of(NewPictureViewData { MapID(), LevelType(), EMainType() })),
-        QueueTaskScenesType::Normal);
-    manager.mapAnalyticsData.PassMap();
     BeginUserData(true);
     SimpleRedData::SetIsShowMatchRed(true);
     PlayCountMgr::Instance().SetFinditPass(MapID());
@@ -534,11 +443,6 @@ void MapLevelFindIt::OnPassMap()
 }
 
 // Hints.
-
-bool MapLevelFindIt::MagnifierFindItem()
-{
-    return ShowWithMagnifier(*this, GetAreaItem());
-}
 
 Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
 {

@@ -3,26 +3,20 @@
 #include "data/FinditLevelFile.h"
 #include "data/MapMainLevelData.h"
 #include "level/LevelEvents.h"
-#include "level/MapLevelBase.h"
+#include "level/ResumableMapLevel.h"
 #include "level/findit/FindAreas.h"
 
 #include <map>
 #include <memory>
 
-namespace engine {
-class Sprite;
-}
-
 namespace vistoro {
-
-class FinditLevelAndUI;
 
 /// A Find-it level: find everything that is hidden in the picture. Its quarters open one
 /// after the other as the player finds more.
 ///
 /// Three sorts of things are hidden: fixed ones, ones that lie elsewhere in every play, and
 /// ones that ride on the scenery. What was found is in `MapMainLevelData` from the find on.
-class MapLevelFindIt : public MapLevelBase {
+class MapLevelFindIt : public ResumableMapLevel {
 public:
     MapLevelFindIt(LevelFiles files, LevelFiles::File treasurePos);
 
@@ -32,15 +26,11 @@ public:
     int TreasureFindCount() const override { return userData ? userData->FindAllCount() : 0; }
     int ResidueTreasureCount() const override { return areas.Count(); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
-    bool IsContinue() const override { return TreasureFindCount() > 0; }
     std::string GetItemName(const std::string& kind) const override;
     void FindItem(const engine::Ref<engine::Object>& item) override;
-    void OnUIOpenComplete() override;
 
     const LevelAndUI::LevelData& CurrentLevelData() const { return levelData; }
     const MapMainLevelData& CurrentUserData() const { return *userData; }
-    /// The small picture of a kind, for bars and labels; none when it is missing.
-    engine::Ref<engine::Sprite> GetCurrentLevelThumbnailSprite(const std::string& name);
 
     // What is still hidden, and where.
 
@@ -49,30 +39,27 @@ public:
     std::vector<int> GetUnLockAreaNum() const;
     std::vector<int> GetItemExistAreas(const std::string& kind) const { return areas.AreasOf(kind); }
     bool GetItemInUnlockAreaExist(const std::string& kind) const;
-    engine::Ref<engine::Object> GetAreaItem() const; ///< what a magnifier shows; none when nothing is open
+    engine::Ref<engine::Object> HintTarget() const override;
 
     int GetUnlockAreaItemCount() const; ///< finds at which the next quarter opens, or the map is passed
     int GetPassLevelNeedFindCount() const;
     bool HasPassed() const; ///< in an earlier play; then everything is open
-    bool IsEverythingFound() const; ///< the map is passed with this
-    bool IsPassed() const { return isPassed; } ///< in this play
+    bool IsEverythingFound() const override;
 
-    bool MagnifierFindItem();
     /// For the first lesson: the camera goes to a thing near the middle. Returns it.
     engine::Ref<engine::Object> MoveToFirstItem(engine::Action arrived);
-    void OnPassMap(); ///< once in a level
 
 protected:
     engine::Task<> LoadLevelBefore() override;
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
-    Analytics::StartType GetStartType() const override;
+    const char* ThumbnailAtlas() const override { return "ThumbnailSpriteAtlas"; }
+    void BeginAnew() override;
 
 private:
     void ReadLevelData();
     void BeginUserData(bool isNewData);
-    void InitCamera() const;
     void LoadAnimationTreasures();
     void LoadItem(const LevelItemData& data, const engine::Ref<engine::Object>& parent);
     void InitMapArea();
@@ -90,11 +77,8 @@ private:
     std::shared_ptr<MapMainLevelData> userData;
     FindAreas areas;
     std::map<const engine::Object*, LevelItemData> items; // all that are still hidden, by object
-    std::map<std::string, engine::Ref<engine::Sprite>> thumbnails;
     int thisLevelExistCount = 0; // hidden when the level was loaded
     int thisLevelFindCount = 0; // found since then
-    bool isPassed = false; // in this play
-    bool isPassTold = false;
 };
 
 } // namespace vistoro

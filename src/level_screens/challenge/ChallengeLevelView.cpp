@@ -53,7 +53,7 @@ void ChallengeLevelView::SetCompletemapText()
 void ChallengeLevelView::RefreshItems(
     const std::string& name, const engine::Vector2& place, engine::Action success, bool)
 {
-    ShowEffect(Level().GetThumbnail(name), place);
+    ShowEffect(Level().GetThumbnailSprite(name), place);
     success();
 }
 

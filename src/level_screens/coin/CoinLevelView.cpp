@@ -55,7 +55,7 @@ void CoinLevelView::SetCompletemapText()
 
 void CoinLevelView::RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool)
 {
-    ShowEffect(Level().GetThumbnail(name), place);
+    ShowEffect(Level().GetThumbnailSprite(name), place);
     success();
 }
 

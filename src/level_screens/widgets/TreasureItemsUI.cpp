@@ -1,4 +1,4 @@
-#include "level_screens/findit/TreasureItemsUI.h"
+#include "level_screens/widgets/TreasureItemsUI.h"
 
 #include "core/EngineExtensions.h"
 #include "engine/anim/Tween.h"

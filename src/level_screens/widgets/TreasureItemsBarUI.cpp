@@ -1,4 +1,4 @@
-#include "level_screens/findit/TreasureItemsBarUI.h"
+#include "level_screens/widgets/TreasureItemsBarUI.h"
 
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
@@ -54,8 +54,8 @@ void TreasureItemsBarUI::Init(const std::vector<std::string>& names, TreasureIte
 TreasureItemsBarUI::Entry TreasureItemsBarUI::GetTreasureItemsUI(const std::string& name) const
 {
     const std::vector<Entry> entries = GetItemList();
-    const auto found = std::find_if(
-        entries.begin(), entries.end(), [&](const Entry& entry) { return entry->ItemId() == name; });
+    const auto found =
+        std::find_if(entries.begin(), entries.end(), [&](const Entry& entry) { return entry->ItemId() == name; });
     return found != entries.end() ? *found : Entry();
 }
 
@@ -76,11 +76,10 @@ int TreasureItemsBarUI::CanShowItemCount() const
     return static_cast<int>(std::ceil(width / slotWidth));
 }
 
-float TreasureItemsBarUI::ToLocation(const std::string& name, engine::Action action)
+float TreasureItemsBarUI::ToLocation(const Entry& wanted, engine::Action action)
 {
     const std::vector<Entry> entries = GetItemList();
-    const auto entry = std::find_if(
-        entries.begin(), entries.end(), [&](const Entry& candidate) { return candidate->ItemId() == name; });
+    const auto entry = std::find(entries.begin(), entries.end(), wanted);
     if (entry == entries.end()) {
         return 0;
     }
@@ -124,6 +123,18 @@ void TreasureItemsBarUI::RefreshHideOffScreen()
     HideOffScreen(scrollRect->Position());
 }
 
+void TreasureItemsBarUI::RemoveEntry(const Entry& entry)
+{
+    constexpr float ShrinkSeconds = 0.35f;
+    const auto width = [](const RectTransform& rect) { return rect.Size().x; };
+    engine::ScaleTo(entry->Root(), 0, ShrinkSeconds);
+    engine::Animate(entry->Slot(), width, &RectTransform::SetWidth, 0.0f, ShrinkSeconds)
+        .OnComplete({ this, [this, entry] {
+                         engine::Destroy(Ref<Object>(&entry->GetObject()));
+                         RefreshHideOffScreen();
+                     } });
+}
+
 /// The gap that the entry leaves closes while one opens at its goal, and the picture glides
 /// over, so that nothing in the strip jumps.
 void TreasureItemsBarUI::MoveEntry(const Entry& entry, const Entry& follower)
@@ -154,19 +165,20 @@ void TreasureItemsBarUI::MoveEntry(const Entry& entry, const Entry& follower)
 
     const auto width = [](const RectTransform& rect) { return rect.Size().x; };
     engine::Animate(gapRect, width, &RectTransform::SetWidth, 0.0f, scaleTime).OnComplete({ this, [this, gap] {
-        engine::Destroy(gap);
-        RefreshHideOffScreen();
-    } });
+                                                                                               engine::Destroy(gap);
+                                                                                               RefreshHideOffScreen();
+                                                                                           } });
     engine::Animate(slot, width, &RectTransform::SetWidth, size.x, scaleTime);
 
     entry->IsMoveAnimation = true;
     const float way = std::abs(slot->Position().x - place.x);
-    engine::MoveLocal(*entry->Root(), {}, std::max(way / moveSpeedV, ScrollSeconds)).OnComplete({ this, [this, entry] {
-        if (entry) {
-            entry->IsMoveAnimation = false;
-        }
-        RefreshHideOffScreen();
-    } });
+    engine::MoveLocal(*entry->Root(), {}, std::max(way / moveSpeedV, ScrollSeconds))
+        .OnComplete({ this, [this, entry] {
+                         if (entry) {
+                             entry->IsMoveAnimation = false;
+                         }
+                         RefreshHideOffScreen();
+                     } });
 }
 
 } // namespace vistoro

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level_screens/findit/TreasureItemsUI.h"
+#include "level_screens/widgets/TreasureItemsUI.h"
 
 #include <vector>
 
@@ -12,8 +12,8 @@ class Template;
 
 namespace vistoro {
 
-/// The strip with an entry for each kind of thing in a Find-it level. It scrolls to entries
-/// and lets them change places; the level's screen decides on order and looks.
+/// The strip with an entry for each thing to find. It scrolls to entries, lets them change
+/// places and go; the level's screen decides on order and looks.
 class TreasureItemsBarUI : public engine::Component {
 public:
     static void Describe(engine::Type<TreasureItemsBarUI>& type);
@@ -21,14 +21,17 @@ public:
     using Entry = engine::Ref<TreasureItemsUI>;
 
     void Init(const std::vector<std::string>& names, TreasureItemsUI::ClickAction onButtonClick);
-    Entry GetTreasureItemsUI(const std::string& name) const; ///< none for a name without entry
+    Entry GetTreasureItemsUI(const std::string& name) const; ///< the first one; none for a name without entry
     std::vector<Entry> GetItemList() const; ///< from left to right
     int CanShowItemCount() const; ///< entries that fit into sight
 
     /// Scrolls until the entry is in sight, then runs the action. Returns the seconds that
-    /// takes; 0 and no action for a name without entry.
-    float ToLocation(const std::string& name, engine::Action action = {});
+    /// takes; 0 and no action for no entry.
+    float ToLocation(const Entry& entry, engine::Action action = {});
     void ViewMoveToLeft(); ///< at once
+
+    /// The entry shrinks away, and the others close the gap.
+    void RemoveEntry(const Entry& entry);
 
     /// The entry leaves its place and glides to the one before `follower`, or to the end.
     void MoveEntry(const Entry& entry, const Entry& follower);

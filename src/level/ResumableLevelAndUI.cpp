@@ -1,0 +1,59 @@
+#include "level/ResumableLevelAndUI.h"
+
+#include "core/CoroutineTools.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "data/NativeDataManager.h"
+#include "engine/app/Clock.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr float SecondsBetweenSaves = 3;
+
+} // namespace
+
+void ModTimeData::Describe(engine::Type<ModTimeData>& type)
+{
+    type.Field("time", &ModTimeData::time);
+}
+
+void ResumableLevelAndUI::OnOpenComplete()
+{
+    ViewMgr::Instance()->CloseView(ScreenNamed("BackgroundView"));
+    timeData = NativeDataManager::GetNativeData<ModTimeData>(timeRecord);
+    CoroutineTools::Instance()->AddUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });
+    LevelAndUIBase::OnOpenComplete(); // it may pass the map at once
+}
+
+void ResumableLevelAndUI::UpdateTime()
+{
+    timeData->time += engine::Clock::Step();
+    sinceSaved += engine::Clock::Step();
+    if (sinceSaved > SecondsBetweenSaves) {
+        sinceSaved = 0;
+        timeData->Save(false);
+    }
+}
+
+void ResumableLevelAndUI::OnPassed()
+{
+    CoroutineTools::Instance()->RemoveUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });
+    timeData->time = 0;
+    timeData->Save(true);
+}
+
+void ResumableLevelAndUI::UnLoadLevel(engine::Action completion, bool loadFail)
+{
+    LevelAndUIBase::UnLoadLevel(std::move(completion), loadFail);
+    LevelManager::Instance()->UploadVitalityCount();
+    CoroutineTools::Instance()->RemoveUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });
+    if (timeData) {
+        timeData->Save(true);
+    }
+}
+
+} // namespace vistoro

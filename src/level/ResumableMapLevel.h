@@ -1,0 +1,35 @@
+#pragma once
+
+#include "level/MapLevelBase.h"
+
+namespace vistoro {
+
+/// What Find-it and Match levels share: the player may leave one at any time and go on later,
+/// until everything is found. Then the picture is finished, and all is hidden anew.
+class ResumableMapLevel : public MapLevelBase {
+public:
+    using MapLevelBase::MapLevelBase;
+
+    bool IsContinue() const override { return TreasureFindCount() > 0; }
+    virtual bool IsEverythingFound() const = 0; ///< the map is passed with this
+    bool IsPassed() const { return isPassed; } ///< in this play
+    void OnPassMap(); ///< once in a level
+    void OnUIOpenComplete() override;
+
+protected:
+    void OnSceneLoaded() override;
+    void OnUnLoadLevelBefore() override;
+    void OnUnLoadLeveled() override;
+    Analytics::StartType GetStartType() const override;
+
+    virtual void BeginAnew() = 0; ///< the map was passed: its record begins again
+
+    /// After each find, once it is recorded. When it was the last one the screen rests from
+    /// now on, and the answer is what leads on; it must run once, when the player has seen the find.
+    engine::Action TakePass();
+
+private:
+    bool isPassed = false, isPassTold = false;
+};
+
+} // namespace vistoro

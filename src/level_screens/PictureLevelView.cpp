@@ -1,0 +1,234 @@
+#include "level_screens/PictureLevelView.h"
+
+#include "content/NetworkTools.h"
+#include "content/ResourceSubstitutionManager.h"
+#include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/scene/ObjectPool.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
+#include "level/LevelAndUIBase.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/LevelStatisticsData.h"
+#include "level/MapLevelBase.h"
+#include "level_screens/LevelPauseView.h"
+#include "level_screens/widgets/ClickedSuccess.h"
+#include "level_screens/widgets/ClickedSuccessLabel.h"
+#include "level_screens/widgets/CollectTip.h"
+#include "level_screens/widgets/LevelBanner.h"
+#include "props/MagnifiersProp.h"
+#include "props/PropBar.h"
+#include "widgets/LevelProgressItem.h"
+#include "widgets/MoveEffect.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr double FlightSeconds = 0.618; // of a find, from the picture to the bar
+
+} // namespace
+
+void PictureLevelView::Describe(engine::Type<PictureLevelView>& type)
+{
+    type.Base<LevelViewBase>();
+    type.Field("banner", &PictureLevelView::banner);
+    type.Field("treasureItemsBarUI", &PictureLevelView::treasureItemsBarUI);
+    type.Field("_levelProgressItem", &PictureLevelView::_levelProgressItem);
+    type.Field("_clickedSuccessLabel", &PictureLevelView::_clickedSuccessLabel);
+    type.Field("_ClickedSuccessPool", &PictureLevelView::_ClickedSuccessPool);
+    type.Field("clickedSuccess", &PictureLevelView::clickedSuccess);
+    type.Field("onInitFlyCurveControlPoint", &PictureLevelView::onInitFlyCurveControlPoint);
+    type.Field("_mapName", &PictureLevelView::_mapName);
+    type.Field("magnifiersProp", &PictureLevelView::magnifiersProp);
+    type.Field("collectTip", &PictureLevelView::collectTip);
+    type.Field("_moveEffect", &PictureLevelView::_moveEffect);
+    type.Operation("OnPause", &PictureLevelView::OnPause);
+    type.Operation("OnStore", &PictureLevelView::OnStore);
+    type.Operation("OnMagnifiersBtnClick", &PictureLevelView::OnMagnifiersBtnClick);
+}
+
+MapLevelBase& PictureLevelView::Map() const
+{
+    return *Shell()->MapLevelBase();
+}
+
+Ref<engine::RectTransform> PictureLevelView::CollectedTransform() const
+{
+    return engine::RectTransform::Of(Ref<Object>(&banner->GetObject()));
+}
+
+Ref<Object> PictureLevelView::MagnifierButton() const
+{
+    return &magnifiersProp->GetObject();
+}
+
+Ref<Object> PictureLevelView::CompassButton() const
+{
+    return PropBar::GetRadarProp()->Button(PropType::CompassProp);
+}
+
+void PictureLevelView::OnInitView()
+{
+    LevelViewBase::OnInitView();
+    NetworkTools::EnsureDownloaders();
+    magnifiersProp->InitPropPanel();
+    _levelProgressItem->InitItem(false);
+}
+
+void PictureLevelView::OnShow(const ViewDatas& datas)
+{
+    LevelViewBase::OnShow(datas);
+    EventMgr& events = EventMgr::Instance();
+    events.AddListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
+
+    const std::string& map = Map().MapID();
+    if (const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(map)) {
+        picture->TryDownLoadAssets(true); // the end of the level shows it
+    }
+    _mapName->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map));
+    _moveEffect->ResetPos();
+    SetCompletemapText();
+    banner->OnceUp({ this, &PictureLevelView::InstanceItems });
+    banner->Up();
+}
+
+void PictureLevelView::OnClose()
+{
+    LevelViewBase::OnClose();
+    EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
+}
+
+// The bar.
+
+void PictureLevelView::ShowBar(const std::vector<std::string>& names)
+{
+    treasureItemsBarUI->Init(names, { this, &PictureLevelView::OnButtonClick });
+    int inSight = treasureItemsBarUI->CanShowItemCount();
+    for (const Entry& entry : treasureItemsBarUI->GetItemList()) {
+        entry->SetSprite(Map().GetThumbnailSprite(entry->ItemId()));
+        if (inSight-- > 0) {
+            entry->ShowApproachBezierAnimation(onInitFlyCurveControlPoint->GetTransform().Position());
+        }
+    }
+}
+
+void PictureLevelView::OnButtonClick(const Entry& entry)
+{
+    collectTip->ShowCollectTip(Map().GetItemName(entry->ItemId()), entry->Root());
+    treasureItemsBarUI->ToLocation(entry);
+}
+
+double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& from, engine::Action arrived)
+{
+    const Ref<ClickedSuccess> flight =
+        _ClickedSuccessPool->Spawn(clickedSuccess, Ref<Object>(&GetObject()))->GetComponent<ClickedSuccess>();
+    const Ref<Object> copy(&flight->GetObject());
+    flight->ShowSuccessScale(Map().GetThumbnailSprite(entry->ItemId()), from, std::move(arrived),
+        { this, [this, copy] { _ClickedSuccessPool->Despawn(copy); } });
+
+    const auto fly = [this, entry, flight] {
+        const bool hasEntry = IsBannerUp() && entry;
+        flight->ShowSuccessBezier(
+            (hasEntry ? entry->GetTransform() : _levelProgressItem->GetTransform()).Position().XY());
+    };
+    const double scrollSeconds = treasureItemsBarUI->ToLocation(entry);
+    EngineExtensions::StartDelayed(*this, scrollSeconds, { this, fly });
+    return scrollSeconds + FlightSeconds;
+}
+
+bool PictureLevelView::IsBannerUp() const
+{
+    return banner->IsUp();
+}
+
+// Feedback.
+
+void PictureLevelView::ShowLabel(const FoundThing& thing)
+{
+    _clickedSuccessLabel->ShowLabel(thing, Map().GetItemName(thing.name));
+}
+
+void PictureLevelView::ShowProgress(int found, int needed)
+{
+    _levelProgressItem->UpdateFillAmount(needed > 0 ? static_cast<float>(found) / static_cast<float>(needed) : 0);
+    _levelProgressItem->UpdateProgress(engine::Format("{0}/{1}", found, needed));
+}
+
+void PictureLevelView::UpBanner()
+{
+    banner->Up();
+}
+
+void PictureLevelView::DownBanner()
+{
+    banner->Down();
+}
+
+// Buttons.
+
+void PictureLevelView::SetDisableADButton(bool isInteractable)
+{
+    magnifiersProp->SetDisablePropButton(isInteractable);
+}
+
+void PictureLevelView::OnMagnifiersBtnClick()
+{
+    EventMgr::Instance().Raise(PropertyHintRest());
+    const bool hasNone = magnifiersProp->CheckPropCount();
+    Analytics::LevelHintClk(Map().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    if (hasNone) {
+        OnStore();
+    } else if (Map().MagnifierFindItem()) {
+        PlayerDataMgr::Instance().CostMagnifier(1);
+    }
+    magnifiersProp->RefreshPropPanel();
+}
+
+bool PictureLevelView::MagnifyingGlassGuide()
+{
+    return Map().MagnifierFindItem();
+}
+
+void PictureLevelView::OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&)
+{
+    magnifiersProp->RefreshPropPanel();
+}
+
+void PictureLevelView::OnStore()
+{
+    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+}
+
+void PictureLevelView::OnPause()
+{
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+}
+
+void PictureLevelView::OnGameQuit(const GameQuitEvent&)
+{
+    if (!MayLeave()) {
+        return;
+    }
+    const MapLevelBase& level = Map();
+    Analytics::LevelEnd(
+        level.Place(), 0, 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+}
+
+} // namespace vistoro
