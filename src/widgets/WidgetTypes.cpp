@@ -39,6 +39,7 @@
 #include "widgets/SoundSwitches.h"
 #include "widgets/SpineSequence.h"
 #include "widgets/StepReveal.h"
+#include "widgets/SteppedReveal.h"
 #include "widgets/SuccessEffect.h"
 #include "widgets/TextPro.h"
 #include "widgets/TextProQuad.h"
@@ -77,6 +78,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<PropsTrailWidget>();
     engine::TypeRegistry::Register<ShowItemEffect_Circle>();
     engine::TypeRegistry::Register<StepReveal>();
+    engine::TypeRegistry::Register<SteppedReveal>();
     engine::TypeRegistry::Register<SuccessEffect>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingCoin>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingItemController>();
