@@ -10,6 +10,8 @@
 #include "home/challenges/ChallengeLevelsView.h"
 #include "home/challenges/ChallengeTypeItem.h"
 #include "home/challenges/EnergyLabel.h"
+#include "home/choose/ChooseLevelGuide.h"
+#include "home/choose/ChooseLevelView.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
@@ -43,6 +45,9 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<LevelItem>();
     engine::TypeRegistry::Register<MainHalfPageView>();
     engine::TypeRegistry::Register<DownLoadingAssetsTipView>();
+    engine::TypeRegistry::Register<ChooseLevelView>();
+    engine::TypeRegistry::Register<ChooseTheMapView>();
+    engine::TypeRegistry::Register<ChooseLevelGuide>();
     engine::TypeRegistry::Register<SettingView>();
     engine::TypeRegistry::Register<LikeVistoroPopupView>();
     engine::TypeRegistry::Register<LikeVistoroAwardView>();

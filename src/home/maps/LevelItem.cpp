@@ -19,6 +19,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -26,9 +27,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "home/HomeEvents.h"
+#include "home/choose/ChooseLevelModel.h"
+#include "home/choose/ChooseLevelView.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
+#include "level/LevelManager.h"
 #include "level/MainLevel.h"
 #include "widgets/DiffusionEffect.h"
 
@@ -240,8 +244,14 @@ void LevelItem::ShowOffer()
     }
 }
 
+bool LevelItem::IsChoice() const
+{
+    return eMainType == EMainType::Free && ChooseLevelModel::IsOffered(mapId);
+}
+
 void LevelItem::ShowStyle()
 {
+    playText->GetComponent<engine::LocalizedLabel>()->SetKey(IsChoice() ? "choose" : "play");
     const bool isPremium = eMainType == EMainType::Advanced;
     buttonImage->SetSprite(isPremium ? vipButtonSprite : nomButtonSprite);
     playText->SetStyle(isPremium ? "buttonSecondary" : "buttonPrimary");
@@ -321,14 +331,35 @@ void LevelItem::OnCard()
         return;
     }
     Select();
-    ViewMgr::Instance()->ShowView<MainHalfPageView>(
-        { .opened = [level = mainLevel](const engine::Ref<MainHalfPageView>& view) { view->SetData(level); } });
+    ShowPage(false);
+}
+
+/// What the map offers: a choice of modes, or one of maps. `waitsForTurn`: after the effects
+/// and popups that are due.
+void LevelItem::ShowPage(bool waitsForTurn) const
+{
+    const bool isChoice = IsChoice();
+    const engine::TypeInfo& type = isChoice ? engine::TypeOf<ChooseLevelView>() : engine::TypeOf<MainHalfPageView>();
+    const ViewDatas data = isChoice ? ViewDatas::Of(mapId) : ViewDatas();
+    const auto opened = [isChoice, level = mainLevel](const engine::Ref<ViewBase>& view) {
+        if (!isChoice) {
+            dynamic_cast<MainHalfPageView&>(*view).SetData(level);
+        }
+    };
+    if (waitsForTurn) {
+        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::MainHalfPageView,
+            LevelPopupView(type, LevelPopupView::OpenCallBack(opened), data), QueueTaskScenesType::MainEffect);
+    } else {
+        ViewMgr::Instance()->ShowView(type, { .data = data, .opened = opened });
+    }
 }
 
 void LevelItem::OnPlay()
 {
     Select();
-    if (mainLevel) {
+    if (IsChoice()) {
+        ShowPage(false);
+    } else if (mainLevel) {
         Analytics::SelectContent({ GameType::FindIt, eMainType, mapId });
         OpenWhenHere<ShowProgressLevelMain>(mainLevel, [](const MainLevel& level) { level.findit->OpenLevel({}, {}); });
     }

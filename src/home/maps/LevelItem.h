@@ -77,6 +77,7 @@ private:
     bool IsOwned() const; ///< may be played, as far as the list goes
     void UpdateForeshow();
     void ShowOffer();
+    bool IsChoice() const; ///< another map may be played in its place
     void ShowStyle();
     void ShowProgress();
     void ShowModes();
@@ -85,6 +86,7 @@ private:
     void Select() const;
     void OnCard();
     void OnPlay();
+    void ShowPage(bool waitsForTurn) const;
     void OnLock();
     void OnPurchase();
 
@@ -94,7 +96,6 @@ private:
 
     void PlayBadge(const char* state, float seconds, engine::Action complete);
     engine::Task<> UnLock(engine::Action complete);
-    void OfferToPlay() const;
 
     engine::Ref<engine::CanvasGroup> _cgItemView, _thumbnailAndName, _comingSoon;
     engine::Ref<engine::Button> _btnLevelItem;

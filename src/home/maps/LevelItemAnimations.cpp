@@ -6,9 +6,6 @@
 #include "engine/anim/Animator.h"
 #include "engine/ui/Image.h"
 #include "home/maps/LevelItem.h"
-#include "home/maps/MainHalfPageView.h"
-#include "level/LevelManager.h"
-#include "level/MainLevel.h"
 
 namespace vistoro {
 
@@ -55,20 +52,10 @@ engine::Task<> LevelItem::UnLock(engine::Action complete)
     itemFrameImage->SetEnabled(true);
     animator->Play("UnLocked");
     co_await engine::Seconds(0.7);
-    OfferToPlay();
-    complete();
-}
-
-void LevelItem::OfferToPlay() const
-{
     if (mainLevel && GameConfig::GetConfig<ToNextMapConfig>()->is_show_animation_half_page != 0) {
-        const auto setData = [level = mainLevel](const engine::Ref<ViewBase>& view) {
-            dynamic_cast<MainHalfPageView&>(*view).SetData(level);
-        };
-        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::MainHalfPageView,
-            LevelPopupView(engine::TypeOf<MainHalfPageView>(), LevelPopupView::OpenCallBack(setData)),
-            QueueTaskScenesType::MainEffect);
+        ShowPage(true);
     }
+    complete();
 }
 
 } // namespace vistoro

@@ -2,6 +2,7 @@
 
 #include "data/RemoteConfig.h"
 
+#include <optional>
 #include <vector>
 
 namespace vistoro {
@@ -17,6 +18,9 @@ public:
     std::vector<int> choose_gold_refresh_price { 100, 200, 400, 800 }; ///< coins for each further draw
     int choose_level_pre_download_thum_count = 6;
     int choose_level_pre_download_map_count = 1;
+
+    /// Of the next draw; none: there is no drawing again.
+    std::optional<int> GetRefreshNextMapNeedCoin(int drawsSoFar) const;
 
     std::string remoteKey() const override { return "choose_level_config"; }
     void OnInitDefaultValue() override { }

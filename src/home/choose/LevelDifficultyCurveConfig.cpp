@@ -1,4 +1,4 @@
-#include "home/LevelDifficultyCurveConfig.h"
+#include "home/choose/LevelDifficultyCurveConfig.h"
 
 #include "engine/types/Type.h"
 

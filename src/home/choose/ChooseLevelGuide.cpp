@@ -1,0 +1,100 @@
+#include "home/choose/ChooseLevelGuide.h"
+
+#include "core/EngineExtensions.h"
+#include "data/NativeDataManager.h"
+#include "engine/text/LocalizedLabel.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr double Delay = 0.4; // seconds; the page has slid in
+constexpr int LitOrder = 720; // above the dark; what is tapped and said lies above that
+
+void Log(std::size_t step, const char* what)
+{
+    Analytics::LogEvent(engine::Format("level_choose_tutorial_{}_{}", step + 1, what));
+}
+
+} // namespace
+
+void ChooseLevelGuideModel::Describe(engine::Type<ChooseLevelGuideModel>& type)
+{
+    type.Field("isChooseLevelGuideComplete", &ChooseLevelGuideModel::isChooseLevelGuideComplete);
+}
+
+void ChooseLevelGuide::Step::Describe(engine::Type<Step>& type)
+{
+    type.Field("lit", &Step::lit);
+    type.Field("target", &Step::target);
+    type.Field("text", &Step::text);
+}
+
+void ChooseLevelGuide::Describe(engine::Type<ChooseLevelGuide>& type)
+{
+    type.Base<Component>();
+    type.Field("steps", &ChooseLevelGuide::steps);
+    type.Field("guideBg", &ChooseLevelGuide::guideBg);
+    type.Field("tap", &ChooseLevelGuide::tap);
+    type.Field("text", &ChooseLevelGuide::text);
+    type.Field("hand", &ChooseLevelGuide::hand);
+}
+
+void ChooseLevelGuide::TryBegin(Listener listener)
+{
+    const auto record = NativeDataManager::GetNativeData<ChooseLevelGuideModel>();
+    if (record->isChooseLevelGuideComplete) {
+        return;
+    }
+    record->isChooseLevelGuideComplete = true;
+    record->Save(true);
+    onTapped = std::move(listener);
+    isRunning = true;
+    tap->onClick.Add({ this, &ChooseLevelGuide::OnTap });
+    EngineExtensions::StartDelayed(*this, Delay, { this, &ChooseLevelGuide::Show });
+}
+
+void ChooseLevelGuide::Show()
+{
+    const Step& step = steps[current];
+    guideBg->SetActive(true);
+    Light(true);
+    text->SetKey(step.text);
+    engine::RectTransform& place = *engine::RectTransform::Of(&tap->GetObject());
+    place.SetSizeDelta(step.target->Size());
+    place.SetPosition(step.target->ToWorld(step.target->GetRect().Center()));
+    hand->SetPosition(place.Position());
+    Log(current, "imp");
+}
+
+void ChooseLevelGuide::OnTap()
+{
+    Log(current, "clk");
+    Light(false);
+    onTapped(static_cast<int>(current));
+    if (++current < steps.size()) {
+        Show();
+    } else {
+        guideBg->SetActive(false);
+        isRunning = false;
+    }
+}
+
+/// A canvas of its own lifts an object; without it, it is back in its place.
+void ChooseLevelGuide::Light(bool isLit) const
+{
+    for (const engine::Ref<engine::Object>& object : steps[current].lit) {
+        if (isLit) {
+            object->AddComponent<engine::Canvas>()->SetSortingOrder(LitOrder);
+        } else {
+            engine::Destroy(engine::Ref<engine::Component>(object->GetComponent<engine::Canvas>()));
+        }
+    }
+}
+
+} // namespace vistoro

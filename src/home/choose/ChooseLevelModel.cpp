@@ -1,0 +1,174 @@
+#include "home/choose/ChooseLevelModel.h"
+
+#include "core/CrashReports.h"
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/MainMapListViewManager.h"
+#include "data/MapMainLevelData.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Random.h"
+#include "engine/types/Type.h"
+#include "home/choose/ChooseLevelConfig.h"
+#include "home/choose/LevelDifficultyCurveConfig.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+bool Contains(const std::vector<std::string>& maps, const std::string& map)
+{
+    return std::find(maps.begin(), maps.end(), map) != maps.end();
+}
+
+bool IsPassed(const std::string& map)
+{
+    const PlayerMapInfo* info = PlayerDataMgr::Instance().playerData->PlayerMapInfos.Find(map);
+    return info != nullptr && info->mainPass > 0;
+}
+
+/// The heavier a map, the earlier it tends to come.
+std::vector<std::string> Shuffled(const std::vector<const LevelData*>& pool)
+{
+    std::vector<std::pair<int, std::string>> keyed;
+    for (const LevelData* level : pool) {
+        keyed.emplace_back(engine::Random::Whole(0, 100) * level->weight, level->map_id);
+    }
+    std::stable_sort(
+        keyed.begin(), keyed.end(), [](const auto& one, const auto& other) { return one.first > other.first; });
+    std::vector<std::string> maps;
+    for (auto& [key, map] : keyed) {
+        maps.push_back(std::move(map));
+    }
+    return maps;
+}
+
+} // namespace
+
+void ChooseLevelNativeDataInfo::Describe(engine::Type<ChooseLevelNativeDataInfo>& type)
+{
+    type.Field("AllRandomLevelIdList", &ChooseLevelNativeDataInfo::AllRandomLevelIdList);
+}
+
+void ChooseLevelNativeData::Describe(engine::Type<ChooseLevelNativeData>& type)
+{
+    type.Field("m_chooseNextLevelDic", &ChooseLevelNativeData::m_chooseNextLevelDic);
+}
+
+void ChooseLevelViewModel::Describe(engine::Type<ChooseLevelViewModel>& type)
+{
+    type.Field("mysteryMapId", &ChooseLevelViewModel::mysteryMapId);
+    type.Field("isOpenMysteryMap", &ChooseLevelViewModel::isOpenMysteryMap);
+    type.Field("randomCount", &ChooseLevelViewModel::randomCount);
+    type.Field("isSelectedMapIds", &ChooseLevelViewModel::isSelectedMapIds);
+}
+
+void ChooseLevelViewModel::RestData()
+{
+    isOpenMysteryMap = false;
+    randomCount = 0;
+    mysteryMapId.clear();
+}
+
+bool ChooseLevelModel::IsOffered(const std::string& map)
+{
+    const auto rules = GameConfig::GetConfig<ChooseLevelConfig>();
+    if (!rules->function_open || PlayerDataMgr::Instance().playerData->GetMainLevel() < rules->choose_level_limit) {
+        return false;
+    }
+    const GameGlobalData& lists = GameGlobalData::Instance();
+    const int index = lists.GetViewIndex(EMainType::Free, map);
+    const std::string next = index < 0 ? std::string() : lists.GetViewMapID(EMainType::Free, index + 1);
+    if (next.empty() || Contains(NativeDataManager::GetNativeData<ChooseLevelViewModel>()->isSelectedMapIds, map)) {
+        return false;
+    }
+    const auto maps = AllConfigManager::NormalConfige();
+    const LevelData* level = maps == nullptr ? nullptr : maps->GetLevelData(maps->GetLevelIndex(next));
+    return level != nullptr && level->IsUnLock() && level->IsShowList() && !IsPassed(map)
+        && MapMainLevelData::Of(map)->FindAllCount() == 0;
+}
+
+LevelDifficultyType ChooseLevelModel::GetDifficultyByLevelIndex(int index)
+{
+    const auto curve = GameConfig::GetConfig<LevelDifficultyCurveConfig>();
+    const std::vector<int>& first = curve->customized_curve_list;
+    const std::vector<int>& rest = curve->repeat_curve_list;
+    if (index < 0) {
+        return LevelDifficultyType::Normal;
+    }
+    const auto place = static_cast<std::size_t>(index);
+    if (place < first.size()) {
+        return static_cast<LevelDifficultyType>(first[place]);
+    }
+    return rest.empty() ? LevelDifficultyType::Normal
+                        : static_cast<LevelDifficultyType>(rest[(place - first.size()) % rest.size()]);
+}
+
+std::vector<std::string> ChooseLevelModel::MergeLevelLists(LevelDifficultyType wanted,
+    const std::vector<std::string>& easy, const std::vector<std::string>& normal, const std::vector<std::string>& hard)
+{
+    const auto join = [](std::vector<std::string> first, const auto& second, const auto& third) {
+        if (third.size() < second.size() || first.empty()) {
+            first.insert(first.end(), second.begin(), second.end());
+            first.insert(first.end(), third.begin(), third.end());
+        }
+        return first;
+    };
+    switch (wanted) {
+    case LevelDifficultyType::Easy:
+        return join(easy, normal, hard);
+    case LevelDifficultyType::Normal:
+        return join(normal, easy, hard);
+    case LevelDifficultyType::Hard:
+        return join(hard, normal, easy);
+    }
+    return {};
+}
+
+std::vector<std::string> ChooseLevelModel::Candidates(
+    LevelDifficultyType wanted, const std::vector<std::string>& excluded)
+{
+    std::map<int, std::vector<const LevelData*>> pools;
+    const auto maps = AllConfigManager::NormalConfige();
+    for (const LevelData& level : maps->LevelsData()) {
+        if (level.IsUnLock() && !IsPassed(level.map_id) && !Contains(excluded, level.map_id)) {
+            pools[level.difficulty].push_back(&level);
+        }
+    }
+    const auto pool = [&](LevelDifficultyType type) { return Shuffled(pools[static_cast<int>(type)]); };
+    return MergeLevelLists(
+        wanted, pool(LevelDifficultyType::Easy), pool(LevelDifficultyType::Normal), pool(LevelDifficultyType::Hard));
+}
+
+std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, const std::string& right)
+{
+    const int index = GameGlobalData::Instance().GetViewIndex(EMainType::Free, left);
+    if (index < 0 || AllConfigManager::NormalConfige() == nullptr) {
+        CrashReports::Report(std::make_exception_ptr(engine::Failure("GetNextChooseLevelId levelIndex is -1")));
+        return {};
+    }
+    const auto record = NativeDataManager::GetNativeData<ChooseLevelNativeData>();
+    std::vector<std::string>& list = record->m_chooseNextLevelDic[index].AllRandomLevelIdList;
+    if (list.empty()) {
+        list = Candidates(GetDifficultyByLevelIndex(index), { left, right });
+    }
+    std::string next;
+    if (!list.empty()) {
+        next = std::move(list.front());
+        list.erase(list.begin());
+    }
+    record->Save(true);
+    return next;
+}
+
+void ChooseLevelModel::ClearChooseLevelData()
+{
+    const auto record = NativeDataManager::GetNativeData<ChooseLevelNativeData>();
+    record->m_chooseNextLevelDic.clear();
+    record->Save(true);
+}
+
+} // namespace vistoro

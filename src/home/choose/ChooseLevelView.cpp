@@ -1,0 +1,335 @@
+#include "home/choose/ChooseLevelView.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/MainMapListViewManager.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "home/choose/ChooseLevelConfig.h"
+#include "home/choose/ChooseLevelModel.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level/LevelAndUIBase.h"
+#include "services/Analytics.h"
+#include "widgets/CoinLabelView.h"
+#include "widgets/HalfPageAnimation.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+std::string NameOf(const std::string& map)
+{
+    return AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map);
+}
+
+void LogChoice(int levelNum, const char* act, int option)
+{
+    Analytics::LogEvent("level_choose", { { "index", levelNum }, { "act", act }, { "option", option } });
+}
+
+} // namespace
+
+void PlayChosenMap(const std::string& map)
+{
+    PlayerDataMgr::Instance().SetLastSelectedFreeMapId(map);
+    Analytics::SelectContent({ GameType::FindIt, EMainType::Free, map });
+    if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
+        OpenWhenHere<ShowProgressLevelMain>(level, [](const MainLevel& opened) { opened.findit->OpenLevel({}, {}); });
+    }
+}
+
+void FinishChoice(const std::string& selected)
+{
+    const auto model = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    model->isSelectedMapIds.push_back(selected);
+    model->RestData();
+    model->Save(true);
+    ChooseLevelModel::Instance().ClearChooseLevelData();
+}
+
+void ChooseLevelView::Side::Describe(engine::Type<Side>& type)
+{
+    type.Field("button", &Side::button);
+    type.Field("outBox", &Side::outBox);
+    type.Field("mapImage", &Side::mapImage);
+    type.Field("mapNameText", &Side::mapNameText);
+}
+
+void ChooseLevelView::Describe(engine::Type<ChooseLevelView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChooseLevelView"));
+    type.Field("halfPageAnimation", &ChooseLevelView::halfPageAnimation);
+    type.Field("closeButton", &ChooseLevelView::closeButton);
+    type.Field("bgCloseButton", &ChooseLevelView::bgCloseButton);
+    type.Field("playButton", &ChooseLevelView::playButton);
+    type.Field("randomNextButton", &ChooseLevelView::randomNextButton);
+    type.Field("left", &ChooseLevelView::left);
+    type.Field("right", &ChooseLevelView::right);
+    type.Field("choosePicMystery", &ChooseLevelView::choosePicMystery);
+    type.Field("notCoinText", &ChooseLevelView::notCoinText);
+    type.Field("coinText", &ChooseLevelView::coinText);
+    type.Field("coinNumText", &ChooseLevelView::coinNumText);
+    type.Field("refreshNextMapNeedCoinText", &ChooseLevelView::refreshNextMapNeedCoinText);
+    type.Field("guide", &ChooseLevelView::guide);
+}
+
+void ChooseLevelView::OnInitView()
+{
+    halfPageAnimation->Init(this);
+    closeButton->onClick.Add({ this, &ChooseLevelView::Back });
+    bgCloseButton->onClick.Add({ this, &ChooseLevelView::Back });
+    left.button->onClick.Add({ this, &ChooseLevelView::OnLeft });
+    right.button->onClick.Add({ this, &ChooseLevelView::OnRight });
+    playButton->onClick.Add({ this, &ChooseLevelView::OnPlay });
+    randomNextButton->onClick.Add({ this, &ChooseLevelView::OnRandomNext });
+}
+
+void ChooseLevelView::OnShow(const ViewDatas& datas)
+{
+    halfPageAnimation->ShowAnimation();
+    EventMgr::Instance().Raise(CoinLabelViewToTop(true));
+    leftMapId = datas.Get<std::string>(0);
+    thisLevelNum = GameGlobalData::Instance().GetViewIndex(EMainType::Free, leftMapId) + 1;
+    chooseLevelViewModel = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    if (chooseLevelViewModel->mysteryMapId == leftMapId) {
+        chooseLevelViewModel->RestData(); // the mystery has become the next map by itself
+    }
+    if (chooseLevelViewModel->mysteryMapId.empty()) {
+        chooseLevelViewModel->mysteryMapId = ChooseLevelModel::Instance().GetNextChooseLevelId(leftMapId, {});
+    }
+    chooseLevelViewModel->Save(true);
+    SetPicture(left, leftMapId);
+    left.mapNameText->SetText(NameOf(leftMapId));
+    RefreshView();
+    Log("imp");
+    if (!chooseLevelViewModel->mysteryMapId.empty()) {
+        guide->TryBegin({ this, &ChooseLevelView::OnGuideStep });
+    }
+}
+
+void ChooseLevelView::OnClose()
+{
+    EventMgr::Instance().Raise(CoinLabelViewToTop(false));
+}
+
+void ChooseLevelView::Back()
+{
+    if (!guide->IsRunning()) {
+        halfPageAnimation->CloseAnimation();
+    }
+}
+
+void ChooseLevelView::Log(const char* act, int option) const
+{
+    LogChoice(thisLevelNum, act, option);
+}
+
+// What is shown.
+
+void ChooseLevelView::SetPicture(Side& side, const std::string& map)
+{
+    side.mapId = map;
+    side.mapImage->SetTexture(nullptr);
+    if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(map)) {
+        files->GetThumbnailAsset({ this, [&side, map](const engine::Ref<engine::Texture>& texture, const std::string&) {
+                                      if (side.mapId == map) {
+                                          side.mapImage->SetTexture(texture);
+                                      }
+                                  } });
+    }
+}
+
+void ChooseLevelView::Select(bool isRight)
+{
+    isRightSelected = isRight;
+    RefreshView();
+}
+
+void ChooseLevelView::RefreshView()
+{
+    const ChooseLevelViewModel& state = *chooseLevelViewModel;
+    left.outBox->SetEnabled(!isRightSelected);
+    right.outBox->SetEnabled(isRightSelected);
+    const bool costs = isRightSelected && !state.isOpenMysteryMap;
+    notCoinText->SetActive(!costs);
+    coinText->SetActive(costs);
+    coinNumText->SetText(std::to_string(GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price));
+    playButton->SetInteractable(!isRightSelected || !state.mysteryMapId.empty());
+
+    choosePicMystery->SetActive(!state.isOpenMysteryMap);
+    right.mapNameText->SetText(
+        state.isOpenMysteryMap ? NameOf(state.mysteryMapId) : ILUtil::Translate("choose_level_option2"));
+    if (state.isOpenMysteryMap) {
+        SetPicture(right, state.mysteryMapId);
+    }
+    RefreshNextMapButton();
+}
+
+void ChooseLevelView::RefreshNextMapButton()
+{
+    const auto price =
+        GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(chooseLevelViewModel->randomCount);
+    randomNextButton->GetObject().SetActive(
+        chooseLevelViewModel->isOpenMysteryMap && price.has_value() && RemainLevelCount() >= 2);
+    refreshNextMapNeedCoinText->SetText(std::to_string(price.value_or(0)));
+}
+
+/// Maps that follow, without those at the end that still wait for their day.
+int ChooseLevelView::RemainLevelCount() const
+{
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
+    const auto config = AllConfigManager::NormalAndPremiumConfige();
+    int count = static_cast<int>(maps.size()) - thisLevelNum;
+    for (auto map = maps.rbegin(); map != maps.rend() && count > 0; ++map, --count) {
+        const LevelData* level = config->GetLevelData(config->GetLevelIndex(*map));
+        if (level == nullptr || level->IsUnLock()) {
+            break;
+        }
+    }
+    return count;
+}
+
+// The mystery.
+
+bool ChooseLevelView::Pay(int price, const std::string& reason)
+{
+    if (PlayerDataMgr::Instance().Coin() < price) {
+        TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
+        return false;
+    }
+    PlayerDataMgr::Instance().CostCoin(reason, price);
+    return true;
+}
+
+void ChooseLevelView::OpenMysteryMap()
+{
+    chooseLevelViewModel->isOpenMysteryMap = true;
+    chooseLevelViewModel->Save(true);
+    RefreshView();
+    right.mapImage->SetAlpha(0);
+    engine::FadeTo(right.mapImage, 1, 0.5f);
+}
+
+void ChooseLevelView::OnRandomNext()
+{
+    ChooseLevelViewModel& state = *chooseLevelViewModel;
+    const auto price = GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(state.randomCount);
+    if (!price || PlayerDataMgr::Instance().Coin() < *price) {
+        TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
+        return;
+    }
+    // First the map, then the money: without another one nothing is paid.
+    const std::string next = ChooseLevelModel::Instance().GetNextChooseLevelId(leftMapId, state.mysteryMapId);
+    if (next.empty()) {
+        TipUtil::ShowTip(ILUtil::Translate("home.comingSoon"));
+        return;
+    }
+    Pay(*price, "level_choose_refresh");
+    Log("refresh");
+    state.mysteryMapId = next;
+    ++state.randomCount;
+    OpenMysteryMap();
+}
+
+void ChooseLevelView::OnPlay()
+{
+    const ChooseLevelViewModel& state = *chooseLevelViewModel;
+    if (!isRightSelected) {
+        SelectMap(leftMapId, state.mysteryMapId);
+    } else if (state.isOpenMysteryMap) {
+        SelectMap(state.mysteryMapId, leftMapId);
+    } else if (Pay(GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price, "level_choose_unlock")) {
+        Log("unlock");
+        OpenMysteryMap();
+    }
+}
+
+void ChooseLevelView::SelectMap(const std::string& selected, const std::string& other)
+{
+    if (chooseLevelViewModel->isOpenMysteryMap) {
+        ViewMgr::Instance()->ShowView<ChooseTheMapView>(
+            { .data = ViewDatas::Of(ChooseTheMapView::Choice { thisLevelNum, leftMapId, selected, other }) });
+        return;
+    }
+    Log("enter", 1);
+    const std::string map = selected; // the record may own it
+    FinishChoice(map);
+    PlayChosenMap(map);
+    CloseSelf();
+}
+
+void ChooseLevelView::OnGuideStep(int step)
+{
+    if (step == 0) {
+        Select(true);
+        coinNumText->SetText(ILUtil::Translate("free"));
+    } else if (step == 1) {
+        OpenMysteryMap();
+    }
+}
+
+// The last question.
+
+void ChooseTheMapView::Describe(engine::Type<ChooseTheMapView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChooseTheMapView"));
+    type.Field("noButton", &ChooseTheMapView::noButton);
+    type.Field("yesButton", &ChooseTheMapView::yesButton);
+    type.Field("mainImage", &ChooseTheMapView::mainImage);
+    type.Field("dowText", &ChooseTheMapView::dowText);
+}
+
+void ChooseTheMapView::OnInitView()
+{
+    noButton->onClick.Add({ this, &ChooseTheMapView::CloseSelf });
+    yesButton->onClick.Add({ this, &ChooseTheMapView::OnClickYesButton });
+}
+
+void ChooseTheMapView::OnShow(const ViewDatas& datas)
+{
+    choice = datas.Get<Choice>(0);
+    const auto coloured = [](const std::string& map) { return "<color=#009957ff>" + NameOf(map) + "</color>"; };
+    dowText->SetText(engine::FormatLoaded(ILUtil::Translate("choose_level_notice_content1"),
+        coloured(choice.selectMapId), choice.thisLevelNum, coloured(choice.notSelectMapId)));
+    if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(choice.selectMapId)) {
+        files->GetThumbnailAsset({ this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
+                                      mainImage->SetTexture(texture);
+                                  } });
+        files->TryDownLoadAssets(true); // the player is nearly there
+    }
+}
+
+void ChooseTheMapView::OnClickYesButton()
+{
+    if (!choice.IsSelectLeft()) {
+        MainMapListViewManager::Instance().ExchangeFreeMapPos(choice.orMapId, choice.selectMapId);
+    }
+    FinishChoice(choice.selectMapId);
+    EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Find_It));
+    LogChoice(choice.thisLevelNum, "enter", choice.IsSelectLeft() ? 1 : 2);
+    PlayChosenMap(choice.selectMapId);
+    ViewMgr::Instance()->TryCloseView<ChooseLevelView>();
+    CloseSelf();
+}
+
+} // namespace vistoro

@@ -1,0 +1,130 @@
+#include "home/choose/ChooseLevelModel.h"
+
+#include "core/ViewMgr.h"
+#include "data/MainMapListViewManager.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/ui/Button.h"
+#include "home/choose/ChooseLevelConfig.h"
+#include "home/choose/ChooseLevelView.h"
+#include "support/GameApp.h"
+
+namespace vistoro {
+namespace {
+
+/// A player who has passed the first three of six free maps.
+class ChooseLevelTest : public test::GameApp {
+protected:
+    void Begin(int coins)
+    {
+        WriteData("PlayerData/Data.json",
+            R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1 }, "newyork": { "mainPass": 1 }, "ocean": { "mainPass": 1 } },
+                 "Coin": )"
+                + std::to_string(coins) + " }");
+        Start();
+        ASSERT_TRUE(StepToHome());
+    }
+    engine::Ref<ChooseLevelView> Open(const std::string& map)
+    {
+        ViewMgr::Instance()->ShowView<ChooseLevelView>({ .data = ViewDatas::Of(map), .isSync = true });
+        Step(60);
+        return ViewMgr::Instance()->GetView<ChooseLevelView>();
+    }
+    template <class T> void Press(const engine::Ref<T>& view, std::string_view name)
+    {
+        for (const auto& button : view->GetObject().template FindComponents<engine::Button>()) {
+            if (button->GetObject().Name() == name) {
+                button->Press();
+                Step(5);
+                return;
+            }
+        }
+        ADD_FAILURE() << "there is no button " << name;
+    }
+    static ChooseLevelViewModel& State() { return *NativeDataManager::GetNativeData<ChooseLevelViewModel>(); }
+    static int Coins() { return PlayerDataMgr::Instance().Coin(); }
+};
+
+TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
+{
+    Begin(250);
+    EXPECT_FALSE(ChooseLevelModel::IsOffered("ocean")) << "passed";
+    EXPECT_TRUE(ChooseLevelModel::IsOffered("hawaii_evening"));
+    const auto view = Open("hawaii_evening");
+    for (int step = 0; step < 3; ++step) {
+        Press(view, "Tap"); // the lesson shows the first mystery for nothing
+    }
+    EXPECT_TRUE(State().isOpenMysteryMap);
+    EXPECT_EQ(Coins(), 250);
+
+    const std::string first = State().mysteryMapId;
+    Press(view, "Again");
+    EXPECT_NE(State().mysteryMapId, first);
+    EXPECT_EQ(Coins(), 150);
+    Press(view, "Again");
+    EXPECT_EQ(Coins(), 150) << "the second draw costs 200";
+
+    const std::string chosen = State().mysteryMapId;
+    const auto& maps = MainMapListViewManager::Instance().GetFreeViewList();
+    const auto place = std::find(maps.begin(), maps.end(), chosen) - maps.begin();
+    Press(view, "Play");
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
+    Step(30);
+    Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[3], chosen);
+    EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[static_cast<std::size_t>(place)], "hawaii_evening");
+    EXPECT_FALSE(ChooseLevelModel::IsOffered(chosen)) << "it was chosen already";
+    EXPECT_TRUE(State().mysteryMapId.empty());
+    TakeFaults();
+}
+
+TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
+{
+    Begin(1000);
+    const auto view = Open("hawaii_evening");
+    for (int step = 0; step < 3; ++step) {
+        Press(view, "Tap");
+    }
+    // All others were passed in the meantime.
+    for (const std::string& map : MainMapListViewManager::Instance().GetFreeViewList()) {
+        if (map != "hawaii_evening") {
+            PlayerDataMgr::Instance().playerData->PlayerMapInfos[map].mainPass = 1;
+        }
+    }
+    ChooseLevelModel::Instance().ClearChooseLevelData();
+    const std::string mystery = State().mysteryMapId;
+    Press(view, "Again");
+    EXPECT_EQ(Coins(), 1000);
+    EXPECT_EQ(State().mysteryMapId, mystery);
+    TakeFaults();
+}
+
+TEST_F(ChooseLevelTest, TheCurveSaysHowHardTheNextMapsAre)
+{
+    Begin(0);
+    std::string curve;
+    for (int index = -1; index <= 10; ++index) {
+        curve += std::to_string(static_cast<int>(ChooseLevelModel::GetDifficultyByLevelIndex(index)));
+    }
+    EXPECT_EQ(curve, "211211212231");
+
+    const std::vector<std::string> easy { "e", "e" }, normal { "n", "n", "n" }, hard { "h" };
+    const auto merged = [&](LevelDifficultyType wanted) {
+        std::string order;
+        for (const std::string& map : ChooseLevelModel::MergeLevelLists(wanted, easy, normal, hard)) {
+            order += map;
+        }
+        return order;
+    };
+    EXPECT_EQ(merged(LevelDifficultyType::Easy), "eennnh");
+    EXPECT_EQ(merged(LevelDifficultyType::Normal), "nnneeh");
+    EXPECT_EQ(merged(LevelDifficultyType::Hard), "hnnnee");
+
+    const ChooseLevelConfig prices;
+    EXPECT_EQ(prices.GetRefreshNextMapNeedCoin(0), 100);
+    EXPECT_EQ(prices.GetRefreshNextMapNeedCoin(7), 800);
+    TakeFaults();
+}
+
+} // namespace
+} // namespace vistoro
