@@ -16,6 +16,7 @@
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/NewPictureView.h"
+#include "home/finished/PassLevelFlyEffectView.h"
 #include "home/finished/PassLevelRewardView.h"
 #include "home/maps/AdvancedFragmentView.h"
 #include "home/maps/DownLoadingAssetsTipView.h"
@@ -64,6 +65,8 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<NewPictureView>();
     engine::TypeRegistry::Register<PassLevelRewardView>();
     engine::TypeRegistry::Register<CollectPicturesView>();
+    engine::TypeRegistry::Register<PassLevelFlyEffectView>();
+
     engine::TypeRegistry::Register<PurchaseCollectionResultTip>();
 }
 

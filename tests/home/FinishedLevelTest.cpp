@@ -2,13 +2,19 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "home/BackgroundView.h"
 #include "home/finished/NewPictureView.h"
+#include "home/finished/PassLevelFlyEffectView.h"
 #include "home/finished/PassLevelRewardView.h"
+#include "home/maps/LevelItem.h"
+#include "home/maps/MainHalfPageView.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/findit/MapLevelFindIt.h"
+#include "store/ADExtension.h"
 #include "support/GameApp.h"
 
 namespace vistoro {
@@ -57,11 +63,51 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     EXPECT_EQ(Coins(), before + 12);
 
     ASSERT_TRUE(StepTo<BackgroundView>());
-    Step(60);
+    Step(30);
     EXPECT_EQ(Coins(), before + 12);
     EXPECT_EQ(listener.unloads, 1);
     EXPECT_EQ(LevelManager::LoadType(), LevelManager::ELoadType::NoLoad);
-    EXPECT_EQ(ViewMgr::GetTopView(), ViewMgr::Instance()->GetView<BackgroundView>());
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    const auto passes = home->GetLevelItem("hawaii")->Main()->GetObject().FindComponent<engine::Label>(true);
+    EXPECT_EQ(passes->Text(), "0") << "the badge is still on its way";
+    EXPECT_TRUE(StepTo<MainHalfPageView>()) << "the next map is one tap away";
+    EXPECT_EQ(passes->Text(), "1");
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<PassLevelFlyEffectView>());
+    TakeComplaints();
+}
+
+TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
+{
+    isNewPlayer = false;
+    Start();
+    ASSERT_TRUE(StepTo<BackgroundView>());
+    engine::Action reward;
+    ADExtension::SetPlayer([&](const std::string& place, const engine::Action& seen, const engine::Action&) {
+        EXPECT_EQ(place, "settlement");
+        reward = seen;
+    });
+    PassLevelRewardViewData data;
+    data.mapId = "hawaii";
+    data.levelType = ELevelType::Match;
+    ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
+    const auto view = ViewMgr::Instance()->GetView<PassLevelRewardView>();
+    const auto film = view->GetObject().Find("Safe/FilmClaim"), plain = view->GetObject().Find("Safe/PlainClaim");
+    ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }));
+    EXPECT_FALSE(plain->IsActiveInTree()) << "the film has a head start";
+    ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));
+
+    const int before = Coins();
+    film->GetComponent<engine::Button>()->Press(); // and leaves it early
+    film->GetComponent<engine::Button>()->Press();
+    const int offered = std::stoi(film->Find("Count")->GetComponent<engine::Label>()->Text());
+    EXPECT_GT(offered, 12);
+    Step(30);
+    EXPECT_EQ(Coins(), before);
+    reward();
+    reward();
+    plain->GetComponent<engine::Button>()->Press();
+    EXPECT_EQ(Coins(), before + offered);
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));
     TakeComplaints();
 }
 

@@ -16,6 +16,7 @@
 #include "home/favorites/FavoritesEvents.h"
 #include "home/favorites/FavoritesFolderManager.h"
 #include "home/finished/FinishedPicture.h"
+#include "home/finished/PassLevelFlyEffectView.h"
 #include "services/Analytics.h"
 #include "widgets/CurveUtil.h"
 
@@ -124,7 +125,8 @@ void CollectPicturesView::OnClaim()
 {
     ViewCanvasGroup()->SetInteractable(false);
     const auto fly = [this](const Ref<BackgroundView>&) { FlyIntoFolder(); };
-    ViewMgr::Instance()->ShowView<BackgroundView>({ .opened = { this, fly }, .failed = { this, &ViewBase::CloseSelf } });
+    ViewMgr::Instance()->ShowView<BackgroundView>(
+        { .opened = { this, fly }, .failed = { this, &ViewBase::CloseSelf } });
 }
 
 // The picture flies into the folder.
@@ -142,6 +144,8 @@ void CollectPicturesView::FlyIntoFolder()
     Vector3 goal;
     EventMgr::Instance().Raise(FavoritesBtnSrotingOrderToTopEvent());
     EventMgr::Instance().Raise(GetFavoritesBtnPosEvent([&goal](const Vector3& place) { goal = place; }));
+    PassLevelFlyEffectView::ScrollToCard(Pass());
+    PassLevelFlyEffectView::ResetUI(Pass());
     EngineExtensions::StartDelayed(*this, UntilFlight, { this, [this, goal] { Fly(goal); } });
 }
 
@@ -169,6 +173,12 @@ void CollectPicturesView::OnCollected()
     EventMgr::Instance().Raise(FavoritesBtnScaleAnimationEvent());
     EventMgr::Instance().Raise(FavoritesBtnSrotingOrderToNormalEvent());
     CloseSelf();
+    PassLevelFlyEffectView::Queue(Pass());
+}
+
+PassLevelFlyEffectViewData CollectPicturesView::Pass() const
+{
+    return PassLevelFlyEffectViewData::Of(data.mapId, data.eMainType, data.levelType);
 }
 
 } // namespace vistoro

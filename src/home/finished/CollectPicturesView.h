@@ -15,6 +15,7 @@ class Label;
 namespace vistoro {
 
 class FinishedPicture;
+struct PassLevelFlyEffectViewData;
 
 /// For `CollectPicturesView`.
 struct CollectPicturesViewData {
@@ -50,6 +51,7 @@ private:
     void FlyIntoFolder();
     void Fly(const engine::Vector3& goal);
     void OnCollected();
+    PassLevelFlyEffectViewData Pass() const; ///< that the home screen still has to show
 
     engine::Ref<engine::Image> bgWhite; ///< the backdrop
     engine::Ref<FinishedPicture> pictures;

@@ -55,8 +55,8 @@ void NewPictureView::OnShow(const ViewDatas& datas)
     GameTouchManager::Instance()->StopTouch();
     const LevelData* level = FindLevel(data.mapId);
     if (level == nullptr) {
-        FirebaseUtil::LogException(std::make_exception_ptr(engine::NullReference("levelData is null")),
-            data.mapId + " get levelData is null");
+        FirebaseUtil::LogException(
+            std::make_exception_ptr(engine::NullReference("levelData is null")), data.mapId + " get levelData is null");
         ViewMgr::Instance()->ShowView<BackgroundView>();
         LeaveLevel();
         return;
@@ -105,8 +105,8 @@ void NewPictureView::OpenReward()
     const int place = maps.GetViewIndex(data.eMainType, data.mapId);
     const PassLevelRewardViewData reward { firstTimePass, data.mapId, maps.GetViewMapID(data.eMainType, place + 1),
         place, data.eMainType, data.levelType };
-    ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(reward),
-        .failed = [] { ViewMgr::Instance()->ShowView<BackgroundView>(); } });
+    ViewMgr::Instance()->ShowView<PassLevelRewardView>(
+        { .data = ViewDatas::Of(reward), .failed = [] { ViewMgr::Instance()->ShowView<BackgroundView>(); } });
 }
 
 void NewPictureView::LeaveLevel()

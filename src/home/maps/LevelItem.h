@@ -60,8 +60,8 @@ public:
 
     // After a passed level. The source of these is `LevelItemAnimations.cpp`.
 
-    void PlayAnimation1(engine::Action complete); ///< the badge of the Find-it level takes the new pass
-    void PlayAnimation2(engine::Action complete); ///< that of the Match level
+    void PlayAnimation1(engine::Action complete); ///< the badge of the Match level joins that of the Find-it level
+    void PlayAnimation2(engine::Action complete); ///< that of the coin level joins both
     void PlayUnLockAnimation(engine::Action complete); ///< the lock springs open, and the map is the chosen one
     void RestUnlockUI(); ///< locked, as before that
 

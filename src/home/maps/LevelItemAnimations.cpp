@@ -11,12 +11,12 @@ namespace vistoro {
 
 void LevelItem::PlayAnimation1(engine::Action complete)
 {
-    PlayBadge("FindIt", 0.5f, std::move(complete));
+    PlayBadge("MatchOpens", 0.5f, std::move(complete));
 }
 
 void LevelItem::PlayAnimation2(engine::Action complete)
 {
-    PlayBadge("Match", 1, std::move(complete));
+    PlayBadge("CoinOpens", 1, std::move(complete));
 }
 
 void LevelItem::PlayBadge(const char* state, float seconds, engine::Action complete)
