@@ -52,6 +52,7 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Field("ToggleViews", &BackgroundView::ToggleViews);
     type.Field("_coinLabel", &BackgroundView::_coinLabel);
     type.Field("_topBtnSetting", &BackgroundView::_topBtnSetting);
+    type.Field("_favorites", &BackgroundView::_favorites);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
     type.Field("_colorSelect", &BackgroundView::_colorSelect);
     type.Field("_colorNoSelect", &BackgroundView::_colorNoSelect);
@@ -178,6 +179,7 @@ void BackgroundView::MarkTab()
     }
     _coinLabel->SetBtnActive(ThisPage() != EToggleViewType::Store);
     _coinLabel->GetObject().SetActive(ThisPage() != EToggleViewType::Challenges);
+    _favorites->SetActive(ThisPage() == EToggleViewType::Home || ThisPage() == EToggleViewType::Advanced);
 }
 
 void BackgroundView::RefreshView()

@@ -84,6 +84,7 @@ private:
     engine::Ref<engine::ScrollView> _centerScrollRect;
     engine::Ref<CoinLabelView> _coinLabel;
     engine::Ref<engine::Button> _topBtnSetting;
+    engine::Ref<engine::Object> _favorites; // where the button to the finished pictures is
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's

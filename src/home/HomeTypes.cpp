@@ -12,7 +12,12 @@
 #include "home/challenges/EnergyLabel.h"
 #include "home/choose/ChooseLevelGuide.h"
 #include "home/choose/ChooseLevelView.h"
+#include "home/favorites/FavoritesBtn.h"
+#include "home/favorites/FavoritesFolderBigImageUIView.h"
+#include "home/favorites/FavoritesFolderMainUIView.h"
+#include "home/favorites/FavoritesItem.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
+#include "home/favorites/TouchScaleController.h"
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/NewPictureView.h"
@@ -67,6 +72,11 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<CollectPicturesView>();
     engine::TypeRegistry::Register<PassLevelFlyEffectView>();
 
+    engine::TypeRegistry::Register<FavoritesBtn>();
+    engine::TypeRegistry::Register<FavoritesItem>();
+    engine::TypeRegistry::Register<FavoritesFolderMainUIView>();
+    engine::TypeRegistry::Register<FavoritesFolderBigImageUIView>();
+    engine::TypeRegistry::Register<TouchScaleController>();
     engine::TypeRegistry::Register<PurchaseCollectionResultTip>();
 }
 

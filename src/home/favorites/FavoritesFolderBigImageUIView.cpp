@@ -1,0 +1,60 @@
+#include "home/favorites/FavoritesFolderBigImageUIView.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/ViewAttribute.h"
+#include "engine/render/Texture.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
+#include "home/favorites/FavoritesFolderManager.h"
+#include "home/favorites/TouchScaleController.h"
+#include "home/finished/FinishedPicture.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Ref;
+
+void FavoritesFolderBigImageUIView::Describe(engine::Type<FavoritesFolderBigImageUIView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("FavoritesFolderBigImageUIView"));
+    type.Field("bigImage", &FavoritesFolderBigImageUIView::bigImage);
+    type.Field("touchArea", &FavoritesFolderBigImageUIView::touchArea);
+    type.Operation("OnSave", &FavoritesFolderBigImageUIView::OnSave);
+}
+
+void FavoritesFolderBigImageUIView::OnShow(const ViewDatas& datas)
+{
+    mapId = datas.Get<std::string>(0);
+    if (const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId)) {
+        picture->GetPictureAsset(
+            { this, [this](const Ref<engine::Texture>& texture, const std::string&) { OnLoaded(texture); } });
+    }
+}
+
+/// The picture fills the screen, as it does in the level.
+void FavoritesFolderBigImageUIView::OnLoaded(const Ref<engine::Texture>& texture)
+{
+    bigImage->SetTexture(texture);
+    bigImage->SetEnabled(true);
+    const engine::Vector2 size { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) };
+    const engine::Vector2 room = rect->Size();
+    const Ref<engine::RectTransform> picture = engine::RectTransform::Of(&bigImage->GetObject());
+    picture->SetSizeDelta(size * std::max(room.x / size.x, room.y / size.y));
+    touchArea->StartTouchScale(picture);
+}
+
+void FavoritesFolderBigImageUIView::OnClose()
+{
+    FinishedPicture::Release(mapId);
+}
+
+void FavoritesFolderBigImageUIView::OnSave()
+{
+    FavoritesFolderManager::Instance().SaveBigImage(mapId, bigImage->GetTexture(), Ref<engine::Object>(&GetObject()),
+        FavoritesFolderManager::EMapDownloadResultFrom::collection);
+}
+
+} // namespace vistoro

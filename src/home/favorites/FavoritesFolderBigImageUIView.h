@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+namespace engine {
+class RawImage;
+class Texture;
+} // namespace engine
+
+namespace vistoro {
+
+class TouchScaleController;
+
+/// One finished picture on the whole screen, to look at closely and to save.
+class FavoritesFolderBigImageUIView : public ViewBase {
+public:
+    static void Describe(engine::Type<FavoritesFolderBigImageUIView>& type);
+
+    std::string ClassName() const override { return "FavoritesFolderBigImageUIView"; }
+    std::string ViewName() const override { return "favorites_picture"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+
+    void OnSave();
+
+    void OnShow(const ViewDatas& datas) override; ///< with the map's id
+    void OnClose() override;
+
+private:
+    void OnLoaded(const engine::Ref<engine::Texture>& texture);
+
+    engine::Ref<engine::RawImage> bigImage;
+    engine::Ref<TouchScaleController> touchArea;
+    std::string mapId;
+};
+
+} // namespace vistoro

@@ -1,0 +1,75 @@
+#include "home/favorites/FavoritesItem.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/EngineExtensions.h"
+#include "core/ViewMgr.h"
+#include "data/FirstPassTimeSaveData.h"
+#include "data/NativeDataManager.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RawImage.h"
+#include "home/favorites/FavoritesFolderBigImageUIView.h"
+#include "home/finished/FinishedPicture.h"
+
+namespace vistoro {
+
+using engine::Ref;
+
+namespace {
+
+/// Maps that were passed before days were noted get today's.
+engine::DateTime FirstPassOf(const std::string& mapId)
+{
+    const auto times = NativeDataManager::GetNativeData<FirstPassTimeSaveData>();
+    times->SetFirstPassTime(ELevelType::Find_It, mapId);
+    return *times->FirstPassTimeDic.Find(FirstPassTimeSaveData::KeyOf(mapId));
+}
+
+} // namespace
+
+void FavoritesItem::Describe(engine::Type<FavoritesItem>& type)
+{
+    type.Base<Component>();
+    type.Field("nameText", &FavoritesItem::nameText);
+    type.Field("passTimeText", &FavoritesItem::passTimeText);
+    type.Field("thumbnail", &FavoritesItem::thumbnail);
+    type.Field("vipFrame", &FavoritesItem::vipFrame);
+    type.Field("loading", &FavoritesItem::loading);
+    type.Operation("OnTap", &FavoritesItem::OnTap);
+}
+
+void FavoritesItem::Show(const FavoritesItemData& item)
+{
+    m_itemData = item;
+    EngineExtensions::UpdateActive(vipFrame, item.IsVipMap);
+    nameText->SetText(item.MapName);
+    passTimeText->SetText(FirstPassOf(item.MapId).Format("yyyy.MM.dd"));
+    if (const Ref<MapAsset> map = ResourceSubstitutionManager::Instance().GetMapAsset(item.MapId)) {
+        map->GetThumbnailAsset({ this, [this](const Ref<engine::Texture>& texture, const std::string&) {
+                                    thumbnail->SetTexture(texture);
+                                    thumbnail->SetEnabled(true);
+                                } });
+    }
+    FetchPicture();
+}
+
+void FavoritesItem::FetchPicture()
+{
+    const bool isThere = FinishedPicture::IsThere(m_itemData.MapId);
+    EngineExtensions::UpdateActive(loading, !isThere);
+    const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(m_itemData.MapId);
+    if (!isThere && picture) {
+        picture->SetDownLoadAllAssetComplete(
+            { this, [this] { EngineExtensions::UpdateActive(loading, !FinishedPicture::IsThere(m_itemData.MapId)); } });
+        picture->TryDownLoadAssets();
+    }
+}
+
+void FavoritesItem::OnTap()
+{
+    if (FinishedPicture::IsThere(m_itemData.MapId)) {
+        ViewMgr::Instance()->ShowView<FavoritesFolderBigImageUIView>({ .data = ViewDatas::Of(m_itemData.MapId) });
+    }
+}
+
+} // namespace vistoro

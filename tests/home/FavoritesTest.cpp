@@ -1,0 +1,161 @@
+#include "data/DataTest.h"
+#include "engine/device/Device.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/ui/RawImage.h"
+#include "home/favorites/FavoritesFolderManager.h"
+#include "home/favorites/FavoritesFolderModel.h"
+#include "home/favorites/PurchaseCollectionResultTip.h"
+#include "home/favorites/TouchScaleController.h"
+#include "support/GameViews.h"
+
+namespace vistoro {
+namespace {
+
+using engine::Ref;
+using engine::Vector2;
+
+/// A picture on an area that fills a screen of 1080 x 1920 pixels.
+class TouchScaleTest : public test::ViewsTest {
+protected:
+    TouchScaleTest()
+    {
+        const Ref<engine::Object> layer(&views->LayerRoot(EViewLayer::TipLayer)->GetObject());
+        const auto source = engine::KeepAsset(std::make_unique<engine::Template>(engine::Json::Parse(R"({
+            "name": "Area", "rect": { "anchor": "stretch" },
+            "components": [ { "type": "Image", "color": "#FFFFFF00" }, { "type": "TouchScaleController" } ],
+            "children": [ { "name": "Picture", "rect": { "size": [1200, 1920] } } ] })")));
+        const Ref<engine::Object> area = engine::Instantiate(source, layer);
+        picture = engine::RectTransform::Of(area->Find("Picture"));
+        area->GetComponent<TouchScaleController>()->StartTouchScale(picture);
+        Step();
+    }
+    /// Two fingers on a line through the middle, each so many pixels away from it.
+    void Pinch(Vector2 middle, float from, float to)
+    {
+        for (int i = 0; i <= 10; ++i) {
+            const float distance = from + (to - from) * static_cast<float>(i) / 10;
+            const Vector2 off { distance, 0 };
+            if (i == 0) {
+                engine::Touches::ScriptDown(middle - off, 0);
+                engine::Touches::ScriptDown(middle + off, 1);
+            } else {
+                engine::Touches::ScriptMove(middle - off, 0);
+                engine::Touches::ScriptMove(middle + off, 1);
+            }
+            Step();
+        }
+        engine::Touches::ScriptUp(0);
+        engine::Touches::ScriptUp(1);
+        Step();
+    }
+    /// The picture's edges beyond those of the screen, canvas units: left, right, bottom, top.
+    std::array<float, 4> Overhang() const
+    {
+        const Vector2 half = picture->Size() * picture->LocalScale().x / 2, place = picture->AnchoredPosition();
+        return { half.x - place.x - 540, half.x + place.x - 540, half.y - place.y - 960, half.y + place.y - 960 };
+    }
+    void ExpectNoGap() const
+    {
+        for (const float edge : Overhang()) {
+            EXPECT_GE(edge, -0.5f);
+        }
+    }
+
+    Ref<engine::RectTransform> picture;
+};
+
+TEST_F(TouchScaleTest, WhatLiesBetweenTheFingersStaysThere)
+{
+    const Vector2 middle = engine::Screen::Size() * Vector2 { 0.4f, 0.6f };
+    const Vector2 held = picture->ScreenToLocal(middle);
+    Pinch(middle, 60, 100);
+    EXPECT_GT(picture->LocalScale().x, 1.4f);
+    const Vector2 now = picture->ScreenToLocal(middle);
+    EXPECT_NEAR(now.x, held.x, 3);
+    EXPECT_NEAR(now.y, held.y, 3);
+    Pinch(middle, 40, 200);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2) << "as far as it goes";
+}
+
+TEST_F(TouchScaleTest, NoGapOpensAtAnyEdge)
+{
+    const Vector2 screen = engine::Screen::Size();
+    Pinch(screen * 0.5f, 60, 120);
+    for (const Vector2 way : { Vector2 { 0.9f, 0 }, Vector2 { -0.9f, 0.4f }, Vector2 { 0.5f, -0.9f } }) {
+        for (int swipe = 0; swipe < 3; ++swipe) {
+            const Vector2 from = screen * 0.5f - screen * way * 0.5f;
+            engine::Touches::ScriptDown(from);
+            for (int i = 1; i <= 5; ++i) {
+                Step();
+                engine::Touches::ScriptMove(from + screen * way * (static_cast<float>(i) / 5));
+            }
+            Step();
+            engine::Touches::ScriptUp();
+            Step();
+        }
+        ExpectNoGap();
+    }
+    Pinch(screen * Vector2 { 0.3f, 0.8f }, screen.x / 4, 10); // small again, in a corner
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 1);
+    ExpectNoGap();
+}
+
+class AlbumTest : public test::DataTest { };
+
+TEST_F(AlbumTest, PremiumPicturesComeFirstAndLaterOnesBeforeEarlierOnes)
+{
+    Begin();
+    for (const char* map : { "a", "c", "q" }) {
+        Player().PassMap(ELevelType::Find_It, map);
+    }
+    Player().PassMap(ELevelType::Match, "d");
+    const int reached = Player().GetUnlockedMapCount();
+    std::string order;
+    for (const FavoritesItemData& picture : FavoritesFolderModel::GetAllMapFavoritesDataList()) {
+        order += picture.MapId + (picture.IsVipMap ? "* " : " ");
+    }
+    EXPECT_EQ(order, "q* c a ");
+    EXPECT_EQ(Player().GetUnlockedMapCount(), reached) << "looking at the album reaches no map";
+    TakeComplaints();
+}
+
+class SavePictureTest : public test::ViewsTest {
+protected:
+    SavePictureTest() { engine::Object::Create("assets")->AddComponent<GameAssetMgr>(); }
+
+    /// What the player is told.
+    std::string Save(const Ref<engine::Texture>& picture)
+    {
+        const Ref<engine::Object> screen = engine::Object::Create("Screen", &views->ViewRoot().GetObject());
+        FavoritesFolderManager::Instance().SaveBigImage(
+            "map", picture, screen, FavoritesFolderManager::EMapDownloadResultFrom::collection);
+        Ref<PurchaseCollectionResultTip> tip;
+        const auto find = [&] {
+            tip = screen->FindComponent<PurchaseCollectionResultTip>();
+            return static_cast<bool>(tip);
+        };
+        app->StepUntil(find, 2);
+        const std::string text = tip ? tip->GetObject().FindComponent<engine::Label>()->Text() : std::string();
+        engine::Destroy(screen);
+        Step();
+        return text;
+    }
+};
+
+TEST_F(SavePictureTest, AFailureIsSaidAndKeepsNoOtherPictureBack)
+{
+    const auto good = engine::Texture::Create({ 2, 1, { 255, 0, 0, 255, 0, 0, 255, 255 } });
+    engine::Device::Facts().grantsPermissions = false;
+    EXPECT_EQ(Save(good), "Please allow access to your pictures first");
+    engine::Device::Facts().grantsPermissions = true;
+    EXPECT_EQ(Save(engine::Texture::Create({})), "The picture could not be saved");
+    EXPECT_EQ(Save(good), "Saved to your pictures");
+    EXPECT_TRUE(std::filesystem::exists(engine::Device::Facts().picturesFolder + "/vistoro/map.jpg"));
+    EXPECT_EQ(Save({}), "");
+}
+
+} // namespace
+} // namespace vistoro
