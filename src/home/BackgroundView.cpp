@@ -19,6 +19,7 @@
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
 #include "home/maps/LevelItem.h"
+#include "home/notices/NoticeManager.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "home/settings/SettingView.h"
 #include "level/LevelEvents.h"
@@ -83,6 +84,7 @@ void BackgroundView::OnInitView()
     EventMgr::Instance().AddListener<ViewChange>({ this, &BackgroundView::OnViewChange });
     NetworkTools::EnsureDownloaders();
     ResourceSubstitutionManager::Instance().CheckClearResource();
+    NoticeManager::Instance().InitData();
 }
 
 void BackgroundView::OnShow(const ViewDatas&)

@@ -32,6 +32,8 @@
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/MapListView.h"
 #include "home/maps/ScrollerTopBottomButton.h"
+#include "home/notices/ForeshowtMapView.h"
+#include "home/notices/NewMapView.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "home/settings/SettingView.h"
 
@@ -71,6 +73,9 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<PassLevelRewardView>();
     engine::TypeRegistry::Register<CollectPicturesView>();
     engine::TypeRegistry::Register<PassLevelFlyEffectView>();
+
+    engine::TypeRegistry::Register<NewMapView>();
+    engine::TypeRegistry::Register<ForeshowtMapView>();
 
     engine::TypeRegistry::Register<FavoritesBtn>();
     engine::TypeRegistry::Register<FavoritesItem>();

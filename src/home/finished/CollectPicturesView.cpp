@@ -48,7 +48,7 @@ void CollectPicturesView::Describe(engine::Type<CollectPicturesView>& type)
     type.Attribute(ViewAttribute("Views/NewView/MainView/CollectPicturesView"));
     type.Field("bgWhite", &CollectPicturesView::bgWhite);
     type.Field("pictures", &CollectPicturesView::pictures);
-    type.Field("pictureBorder", &CollectPicturesView::pictureBorder);
+    type.Field("pictureTrim", &CollectPicturesView::pictureTrim);
     type.Field("root", &CollectPicturesView::root);
     type.Field("saveButton", &CollectPicturesView::saveButton);
     type.Field("mapText", &CollectPicturesView::mapText);
@@ -137,7 +137,9 @@ void CollectPicturesView::FlyIntoFolder()
     animator->SetEnabled(false);
     frame->SetParent(Ref<Object>(&GetObject()));
     frame->AddComponent<engine::Canvas>()->SetSortingOrder(FlightOrder);
-    EngineExtensions::UpdateActive(pictureBorder, false);
+    for (const Ref<Object>& part : pictureTrim) {
+        EngineExtensions::UpdateActive(part, false);
+    }
     EngineExtensions::UpdateActive(root, false);
     EngineExtensions::UpdateActive(saveButton, false);
 

@@ -5,6 +5,7 @@
 #include "engine/types/Curve.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class Animator;
@@ -55,7 +56,7 @@ private:
 
     engine::Ref<engine::Image> bgWhite; ///< the backdrop
     engine::Ref<FinishedPicture> pictures;
-    engine::Ref<engine::Object> pictureBorder; ///< what stays behind when the picture flies
+    std::vector<engine::Ref<engine::Object>> pictureTrim; ///< what stays behind when the picture flies
     engine::Ref<engine::Object> root; ///< everything else
     engine::Ref<engine::Object> saveButton;
     engine::Ref<engine::Label> mapText;

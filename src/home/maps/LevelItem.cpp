@@ -31,6 +31,7 @@
 #include "home/choose/ChooseLevelView.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/ShowProgressLevel.h"
+#include "home/notices/ForeshowtMapView.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
 #include "level/MainLevel.h"
@@ -67,6 +68,7 @@ void LevelItem::Describe(engine::Type<LevelItem>& type)
     type.Field("itemFrameImage", &LevelItem::itemFrameImage);
     type.Field("_foreshow", &LevelItem::_foreshow);
     type.Field("foreshowTimeText", &LevelItem::foreshowTimeText);
+    type.Field("foreshowButton", &LevelItem::foreshowButton);
     type.Field("_lock", &LevelItem::_lock);
     type.Field("lockButton", &LevelItem::lockButton);
     type.Field("lockAnimator1", &LevelItem::lockAnimator1);
@@ -98,6 +100,7 @@ void LevelItem::OnCreate()
 {
     _btnLevelItem->onClick.Add({ this, &LevelItem::OnCard });
     mainTypeButton->onClick.Add({ this, &LevelItem::OnPlay });
+    foreshowButton->onClick.Add({ this, &LevelItem::OnForeshow });
     lockButton->onClick.Add({ this, &LevelItem::OnLock });
     vipPurchaseButton->onClick.Add({ this, &LevelItem::OnPurchase });
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &LevelItem::OnChangeLanguage });
@@ -372,6 +375,12 @@ void LevelItem::OnLock()
     } else {
         TipUtil::ShowTip(ILUtil::Translate("main_tip"));
     }
+}
+
+void LevelItem::OnForeshow()
+{
+    ViewMgr::Instance()->ShowView<ForeshowtMapView>(
+        { .opened = [level = mainLevel](const engine::Ref<ForeshowtMapView>& view) { view->SetData(level); } });
 }
 
 void LevelItem::OnPurchase()

@@ -88,6 +88,7 @@ private:
     void OnPlay();
     void ShowPage(bool waitsForTurn) const;
     void OnLock();
+    void OnForeshow();
     void OnPurchase();
 
     void OnChangeLanguage(const EventChangeLanguage&) { ShowName(); }
@@ -106,6 +107,7 @@ private:
 
     engine::Ref<engine::Object> _foreshow;
     engine::Ref<engine::Label> foreshowTimeText;
+    engine::Ref<engine::Button> foreshowButton;
 
     engine::Ref<engine::Object> _lock;
     engine::Ref<engine::Button> lockButton;

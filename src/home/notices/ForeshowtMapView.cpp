@@ -1,0 +1,84 @@
+#include "home/notices/ForeshowtMapView.h"
+
+#include "core/CoroutineTools.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "data/LevelData.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "home/notices/NoticeManager.h"
+#include "level/MainLevel.h"
+#include "services/Analytics.h"
+#include "widgets/HorizontalBgTextLayout.h"
+
+namespace vistoro {
+
+void ForeshowtMapView::Describe(engine::Type<ForeshowtMapView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ForeshowtMapView"));
+    type.Field("titleText", &ForeshowtMapView::titleText);
+    type.Field("timeText", &ForeshowtMapView::timeText);
+    type.Field("mainImage", &ForeshowtMapView::mainImage);
+    type.Field("notificationButton", &ForeshowtMapView::notificationButton);
+    type.Field("notificationImage", &ForeshowtMapView::notificationImage);
+    type.Field("notificationButtonText", &ForeshowtMapView::notificationButtonText);
+    type.Field("buttonAddedBg", &ForeshowtMapView::buttonAddedBg);
+    type.Field("horizontalBgTextLayout", &ForeshowtMapView::horizontalBgTextLayout);
+    type.Operation("OnNotify", &ForeshowtMapView::OnNotify);
+}
+
+void ForeshowtMapView::OnShow(const ViewDatas&)
+{
+    Analytics::LogEvent("newmap_preview_imp");
+}
+
+void ForeshowtMapView::SetData(const std::shared_ptr<MainLevel>& level)
+{
+    mainLevel = level;
+    titleText->SetText(level->GetLevelData()->GetLevelName());
+    level->finditMapAsset->GetThumbnailAsset(
+        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
+             mainImage->SetTexture(texture);
+             mainImage->SetEnabled(true);
+         } });
+    RefreshTime();
+    RefreshButton();
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &ForeshowtMapView::RefreshTime });
+}
+
+void ForeshowtMapView::OnClose()
+{
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &ForeshowtMapView::RefreshTime });
+}
+
+void ForeshowtMapView::RefreshTime()
+{
+    if (const LevelData* level = mainLevel->GetLevelData()) {
+        timeText->SetText(level->GetTimeString());
+    }
+}
+
+void ForeshowtMapView::RefreshButton()
+{
+    const bool isAdded = NoticeManager::Instance().IsAddNoticeMap(mainLevel->mapID);
+    notificationImage->SetOverrideSprite(isAdded ? buttonAddedBg : nullptr);
+    notificationButton->SetInteractable(!isAdded);
+    notificationButtonText->SetText(ILUtil::Translate(isAdded ? "map_notice5" : "map_notice4"));
+    horizontalBgTextLayout->ChangePosition();
+}
+
+void ForeshowtMapView::OnNotify()
+{
+    Analytics::LogEvent("newmap_preview_clk");
+    NoticeManager::Instance().AddNoticeMap(mainLevel->mapID);
+    TipUtil::ShowTip(ILUtil::Translate("map_notice3"));
+    RefreshButton();
+}
+
+} // namespace vistoro

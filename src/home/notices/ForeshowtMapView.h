@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+#include <memory>
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RawImage;
+class Sprite;
+} // namespace engine
+
+namespace vistoro {
+
+class HorizontalBgTextLayout;
+class MainLevel;
+
+/// A look ahead at a map that opens in some days. The player may ask to be told when it does.
+class ForeshowtMapView : public ViewBase {
+public:
+    static void Describe(engine::Type<ForeshowtMapView>& type);
+
+    std::string ClassName() const override { return "NewMapPreviewView"; }
+    std::string ViewName() const override { return "new_map_preview"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
+    EViewShow ViewShow() const override { return EViewShow::MoveFade; }
+    EViewClose ViewClose() const override { return EViewClose::MoveFade; }
+
+    void SetData(const std::shared_ptr<MainLevel>& level);
+    void OnNotify();
+
+    void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
+
+private:
+    void RefreshTime();
+    void RefreshButton();
+
+    engine::Ref<engine::Label> titleText, timeText;
+    engine::Ref<engine::RawImage> mainImage;
+    engine::Ref<engine::Button> notificationButton;
+    engine::Ref<engine::Image> notificationImage;
+    engine::Ref<engine::Label> notificationButtonText;
+    engine::Ref<engine::Sprite> buttonAddedBg; ///< the button, when the player has asked
+    engine::Ref<HorizontalBgTextLayout> horizontalBgTextLayout;
+
+    std::shared_ptr<MainLevel> mainLevel;
+};
+
+} // namespace vistoro

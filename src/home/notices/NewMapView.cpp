@@ -1,0 +1,59 @@
+#include "home/notices/NewMapView.h"
+
+#include "core/BgTextLayout.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "data/GameGlobalData.h"
+#include "data/LevelData.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RawImage.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level/LevelAndUIBase.h"
+
+namespace vistoro {
+
+void NewMapView::Describe(engine::Type<NewMapView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewMapView"));
+    type.Field("titleText", &NewMapView::titleText);
+    type.Field("mainImage", &NewMapView::mainImage);
+    type.Field("bgTextLayout", &NewMapView::bgTextLayout);
+    type.Operation("OnPlay", &NewMapView::OnPlay);
+}
+
+void NewMapView::OnShow(const ViewDatas& datas)
+{
+    mainLevel = MainLevel::GetMainLevel(datas.Get<std::string>(0), EMainType::Free);
+    const LevelData* level = mainLevel ? mainLevel->GetLevelData() : nullptr;
+    if (level == nullptr) {
+        CloseSelf(); // it has left the lists
+        return;
+    }
+    titleText->SetText(level->GetLevelName());
+    bgTextLayout->Refresh();
+    mainLevel->finditMapAsset->GetThumbnailAsset(
+        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
+             mainImage->SetTexture(texture);
+             mainImage->SetEnabled(true);
+         } });
+}
+
+void NewMapView::OnPlay()
+{
+    if (!GameGlobalData::MainFreeMapIsUnlocked(mainLevel->mapID)) {
+        TipUtil::ShowTip(ILUtil::Translate("main_tip"));
+        return;
+    }
+    OpenWhenHere<ShowProgressLevelMain>(mainLevel, [view = engine::Ref(this)](const MainLevel& level) {
+        level.findit->OpenLevel({}, {});
+        if (view) {
+            view->CloseSelf();
+        }
+    });
+}
+
+} // namespace vistoro

@@ -1,0 +1,46 @@
+#include "home/notices/NoticeManager.h"
+
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "home/BackgroundView.h"
+#include "home/maps/MainHalfPageView.h"
+#include "home/notices/NewMapView.h"
+#include "support/GameApp.h"
+
+namespace vistoro {
+namespace {
+
+class NoticesTest : public test::GameApp {
+protected:
+    static bool IsTold() { return ViewMgr::Instance()->IsViewShow<NewMapView>(); }
+};
+
+TEST_F(NoticesTest, AnOpenMapIsPresentedOnceWhenHomeIsInFront)
+{
+    WriteData("NativeData/NoticeData.json", R"({ "noticeMap": ["gone", "newyork", "ocean"] })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const auto views = ViewMgr::Instance();
+    views->ShowView<MainHalfPageView>({ .isSync = true });
+    Step(150);
+    EXPECT_FALSE(IsTold()) << "something else is in front";
+    views->CloseView<MainHalfPageView>();
+
+    ASSERT_TRUE(app->StepUntil(&IsTold));
+    views->GetView<NewMapView>()->OnPlay();
+    EXPECT_TRUE(app->StepUntil([&] { return views->IsViewShow<TipView>(); })) << "the one before it is not passed yet";
+    EXPECT_TRUE(IsTold());
+    EXPECT_FALSE(NoticeManager::Instance().IsAddNoticeMap("newyork"));
+    EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("ocean")) << "one at a time";
+
+    views->CloseView<NewMapView>();
+    ASSERT_TRUE(app->StepUntil(&IsTold));
+    views->CloseView<NewMapView>();
+    Step(150);
+    EXPECT_FALSE(IsTold());
+    EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("gone")) << "it may come back";
+    TakeComplaints();
+}
+
+} // namespace
+} // namespace vistoro
