@@ -124,6 +124,7 @@ void CollectPicturesView::OnSave()
 void CollectPicturesView::OnClaim()
 {
     ViewCanvasGroup()->SetInteractable(false);
+    popupsWait.emplace(QueueTaskScenesType::MainEffect);
     const auto fly = [this](const Ref<BackgroundView>&) { FlyIntoFolder(); };
     ViewMgr::Instance()->ShowView<BackgroundView>(
         { .opened = { this, fly }, .failed = { this, &ViewBase::CloseSelf } });
@@ -176,6 +177,7 @@ void CollectPicturesView::OnCollected()
     EventMgr::Instance().Raise(FavoritesBtnSrotingOrderToNormalEvent());
     CloseSelf();
     PassLevelFlyEffectView::Queue(Pass());
+    popupsWait.reset();
 }
 
 PassLevelFlyEffectViewData CollectPicturesView::Pass() const

@@ -3,7 +3,9 @@
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
 #include "engine/types/Curve.h"
+#include "level/QueueTaskManager.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -74,6 +76,7 @@ private:
     engine::Vector3 control; ///< bends the flight; see `CurveUtil::GetBezierPoints`
 
     CollectPicturesViewData data;
+    std::optional<QueueLock> popupsWait; ///< on the home screen, until the badge may come
 };
 
 } // namespace vistoro

@@ -17,6 +17,7 @@
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/PassLevelFlyEffectView.h"
 #include "level/LevelManager.h"
+#include "level/QueueTaskManager.h"
 #include "services/Analytics.h"
 #include "store/ADExtension.h"
 #include "widgets/CoinBar.h"
@@ -175,6 +176,7 @@ engine::Task<> PassLevelRewardView::Leave()
         ViewMgr::Instance()->ShowView<CollectPicturesView>({ .data = ViewDatas::Of(collect), .isSync = true });
     } else {
         AddCloseAction([map] { FinishedPicture::Release(map); });
+        const QueueLock popupsWait(QueueTaskScenesType::MainEffect); // the badge comes first
         ViewMgr::Instance()->ShowView<BackgroundView>({ .isSync = true });
         PassLevelFlyEffectView::Queue(
             PassLevelFlyEffectViewData::Of(map, thisViewData.eMainType, thisViewData.levelType));
