@@ -52,7 +52,10 @@ struct ContentServer::Inner {
     void Send(std::string text, const std::string& path, Fault fault, Response& response) const
     {
         constexpr const char* Type = "application/octet-stream";
-        if (fault == Fault::None) {
+        if (fault == Fault::Damaged) {
+            text[text.size() / 2] ^= 0x55;
+        }
+        if (fault == Fault::None || fault == Fault::Damaged) {
             response.set_content(std::move(text), Type);
             return;
         }

@@ -20,6 +20,7 @@ public:
         None,
         NotFound,
         CutOff, ///< hangs up in the middle of the answer
+        Damaged, ///< one byte is wrong
         ForeignPage, ///< a login page, with status 200
         Slow, ///< a few bytes at a time, as long as the fault lasts
     };

@@ -68,6 +68,11 @@ Task<Ref<Bundle>> Bundle::Load(std::vector<std::uint8_t> data, std::string sourc
     co_return Open(std::move(*container));
 }
 
+void Bundle::Check(std::vector<std::uint8_t> data)
+{
+    Container(std::move(data), "data").Check();
+}
+
 Ref<Asset> Bundle::Find(std::string_view name, AssetType type)
 {
     return shelf->Get(name, type);

@@ -24,6 +24,9 @@ public:
     static Ref<Bundle> FromFile(const std::string& path, std::int64_t offset = 0);
     /// The same off the main thread.
     static Task<Ref<Bundle>> Load(std::vector<std::uint8_t> data, std::string source);
+    /// Reads the whole data once, since opening it finds only damage at its edges: a `Failure`
+    /// for anything that isn't sound. Any thread.
+    static void Check(std::vector<std::uint8_t> data);
 
     /// Made on first use and kept until the bundle unloads it. None when missing.
     Ref<Asset> Find(std::string_view name, AssetType type);

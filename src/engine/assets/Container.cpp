@@ -154,4 +154,11 @@ std::vector<std::uint8_t> Container::Read(const std::string& file, std::uint64_t
     return bytes;
 }
 
+void Container::Check() const
+{
+    for (const auto& [name, place] : files) {
+        Read(name);
+    }
+}
+
 } // namespace engine

@@ -38,6 +38,8 @@ public:
     const std::string& Source() const { return source; }
     /// The unpacked file; a `Failure` when it is missing or damaged.
     std::vector<std::uint8_t> Read(const std::string& file) const;
+    /// Reads every file once against its check sum; a `Failure` for the first damaged one.
+    void Check() const;
 
 private:
     struct Place {

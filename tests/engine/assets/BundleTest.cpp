@@ -163,18 +163,30 @@ TEST_F(BundleTest, CutAtAnyLengthIsNoBundle)
     }
 }
 
-TEST_F(BundleTest, DamagedBytesNeverDoHarm)
+TEST_F(BundleTest, DamagedBytesNeverDoHarmAndOneReadFindsThem)
 {
+    const auto isSound = [](const Bytes& data) {
+        try {
+            Bundle::Check(data);
+            return true;
+        } catch (const Failure&) {
+            return false;
+        }
+    };
     const Bytes bytes = MakeBundle();
+    EXPECT_TRUE(isSound(bytes));
     for (std::size_t place = 0; place < bytes.size(); ++place) {
         Bytes damaged = bytes;
         damaged[place] ^= 0xff;
+        const bool passes = isSound(damaged); // bytes that nothing depends on may be wrong
+        std::size_t count = 0;
         if (const Ref<Bundle> bundle = Bundle::FromMemory(std::move(damaged), "damaged")) {
             for (const AssetType type : { AssetType::Text, AssetType::Atlas, AssetType::Sprite, AssetType::Template }) {
-                bundle->All(type);
+                count += bundle->All(type).size();
             }
             Bundle::Unload(bundle, true);
         }
+        EXPECT_TRUE(!passes || count == 6) << place;
     }
     TakeComplaints();
 }
