@@ -97,24 +97,33 @@ DateTime AdvancedMapRemoteConfig::CoinProduct::GetEndTime() const
     return TimeUtil::FromCompactText(end_time).value_or(DateTime());
 }
 
+std::string AdvancedMapRemoteConfig::AutoDiscountMap() const
+{
+    std::vector<std::string> candidates;
+    if (const auto maps = AllConfigManager::PremiumConfige()) {
+        for (const LevelData& level : maps->LevelsData()) {
+            if (HasAutoDiscount(level.map_id)) {
+                candidates.push_back(level.map_id);
+            }
+        }
+    }
+    return NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->GetDiscountMapId(candidates);
+}
+
 std::optional<int> MapProductCoin::DiscountCost() const
+{
+    const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    return DiscountCost(config->HasAutoDiscount(mapId) ? config->AutoDiscountMap() : std::string());
+}
+
+std::optional<int> MapProductCoin::DiscountCost(const std::string& autoDiscountMap) const
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto partOfPrice = [this](double percent) {
         return static_cast<int>(std::clamp(percent * originalCost * 0.01, 0.0, MostCoins));
     };
     if (config->HasAutoDiscount(mapId)) {
-        std::vector<std::string> candidates;
-        if (const auto maps = AllConfigManager::PremiumConfige()) {
-            for (const LevelData& level : maps->LevelsData()) {
-                if (config->HasAutoDiscount(level.map_id)) {
-                    candidates.push_back(level.map_id);
-                }
-            }
-        }
-        const auto turns = NativeDataManager::GetNativeData<VoluntarilyDiscountData>();
-        return turns->GetDiscountMapId(candidates) == mapId ? std::optional(partOfPrice(config->auto_discount))
-                                                            : std::nullopt;
+        return autoDiscountMap == mapId ? std::optional(partOfPrice(config->auto_discount)) : std::nullopt;
     }
     const auto& offers = config->discount_map_list;
     const auto offer = std::find_if(offers.begin(), offers.end(),

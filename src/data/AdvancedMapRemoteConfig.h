@@ -15,12 +15,15 @@ struct MapProductCoin {
     int originalCost = 0; ///< coins
 
     bool IsDiscount() const { return DiscountCost().has_value(); }
+    /// For whoever asks for many maps: `AutoDiscountMap` is looked up once.
+    bool IsDiscount(const std::string& autoDiscountMap) const { return DiscountCost(autoDiscountMap).has_value(); }
     int Cost() const { return DiscountCost().value_or(originalCost); } ///< coins
     double DiscountRate() const; ///< percent saved
     engine::DateTime EndTime() const; ///< of the discount; none without one
 
 private:
     std::optional<int> DiscountCost() const;
+    std::optional<int> DiscountCost(const std::string& autoDiscountMap) const;
 };
 
 /// Prices and discounts of the premium maps.
@@ -61,6 +64,7 @@ public:
     std::string GetProductName(const std::string& mapId) const;
     MapProductCoin GetMapProductCoin(const std::string& mapId) const;
     bool HasAutoDiscount(const std::string& mapId) const;
+    std::string AutoDiscountMap() const; ///< whose turn it is
 
     std::string remoteKey() const override { return "advanced_map_remote_config"; }
     void OnInitDefaultValue() override { }

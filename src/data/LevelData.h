@@ -12,8 +12,8 @@ namespace vistoro {
 struct AssetConfig {
     static void Describe(engine::Type<AssetConfig>& type);
 
-    std::string name;
-    std::string a_g; ///< its generation; empty: it has none
+    std::string name; ///< the end of its address; may hold folders
+    std::string a_g; ///< its generation, part of its name in the cache; empty: it has none
     std::string i_g; ///< that of another platform; carried along
 
     std::string GetAssetUrl() const; ///< the end of its address
@@ -55,7 +55,7 @@ struct LevelData {
     const std::string& MapID() const { return map_id; }
     bool IsUnLock() const; ///< may be played by now
     bool IsShowList() const; ///< open, or opens within a week
-    std::string GetTimeString() const; ///< until it opens: "3d 5h" or "07:04:59"
+    std::string GetTimeString() const; ///< until it opens: "3d 5h" or "07:04:59"; empty when nobody can tell
     std::string GetLevelName() const; ///< in the player's language
     const std::string& GetEnglishId() const { return multilingual.en.empty() ? map_id : multilingual.en; }
 

@@ -27,8 +27,9 @@ std::vector<std::string> GenerateVipViewList(const MainConfige& maps)
 
     // Walks towards the front. A map that moves there is met again, and then stays.
     const auto prices = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    const std::string autoDiscountMap = prices->AutoDiscountMap();
     for (std::size_t i = others.size(); i-- > 0;) {
-        if (prices->GetMapProductCoin(others[i]).IsDiscount()) {
+        if (prices->GetMapProductCoin(others[i]).IsDiscount(autoDiscountMap)) {
             const auto map = others.begin() + static_cast<std::ptrdiff_t>(i);
             std::rotate(others.begin(), map, map + 1);
         }

@@ -24,7 +24,8 @@ void KeepShownMaps(std::vector<std::string>& maps, const MainConfige& config, bo
         if (level->second->IsUnLock()) {
             return false;
         }
-        if (!level->second->IsShowList() || isNextShown) {
+        const bool isAnnounced = level->second->IsShowList() && !level->second->GetTimeString().empty();
+        if (!isAnnounced || isNextShown) {
             return true;
         }
         isNextShown = !showsAll;

@@ -43,7 +43,7 @@ TEST_F(MapOrderTest, TheFirstOrderBeginsWithWhatWasPassedAndThenStays)
 
 TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
 {
-    freeMaps = { "far:20260312T100001", "a", "soon:20260308T100000", "later:20260309T100000", "odd:soon" };
+    freeMaps = { "far:20260312T100001", "a", "odd:soon", "soon:20260308T100000", "later:20260309T100000" };
     Begin();
     EXPECT_EQ(Free(), "a soon ");
     now = { 2026, 3, 8, 10 }; // this very moment it is still closed
