@@ -73,9 +73,12 @@ void BuildMapLists(benchmark::State& state)
     for (int i = 0; i < 1000; ++i) {
         maps.new_level_datas.emplace_back().map_id = "map_number_" + std::to_string(i);
     }
-    const auto lists = NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString());
-    lists->normalData = lists->premiumData = SerializeTools::JsonObjToString(maps);
-    AllConfigManager::LoadData();
+    AllConfigData lists;
+    lists.normalData = lists.premiumData = SerializeTools::JsonObjToString(maps);
+    engine::Files::Write(
+        NativeDataManager::PathOf(AllConfigManager::GetMarkString()), SerializeTools::JsonObjToString(lists));
+    AllConfigManager::Init();
+    veteran.app->StepUntil(&AllConfigManager::AllConfigLoaded);
     MainMapListViewManager& order = MainMapListViewManager::Instance();
     for ([[maybe_unused]] auto _ : state) {
         order.RefreshFreeListView();

@@ -1,6 +1,7 @@
 #include "content/AssetBundleMgr.h"
 
 #include "content/DownloadCache.h"
+#include "content/FileCheck.h"
 #include "content/HTXOR.h"
 #include "core/CoroutineTools.h"
 #include "core/GameLog.h"
@@ -25,11 +26,19 @@ struct Registry {
     int level = 0; ///< counts up when the bundles are unloaded: loads that began before are over
 };
 
-/// What shipped with the game would never come back.
-void DeleteIfDownloaded(const std::string& path)
+/// A file that can't be read just now may be sound: it stays.
+engine::Task<> DeleteDamaged(engine::OrderedMap<std::string, std::string> paths)
 {
-    if (DownloadCache::Holds(path)) {
-        DownloadCache::Delete(path);
+    for (const auto& [name, path] : paths) {
+        const engine::OnThread checking(
+            [path = path, check = FileChecks::LevelBundle()] { check(engine::Files::ReadBytes(path)); });
+        try {
+            co_await checking;
+        } catch (const engine::FormatFailure&) {
+            DownloadCache::Delete(path);
+        } catch (const std::exception& failure) {
+            engine::Log::Error(failure.what());
+        }
     }
 }
 
@@ -38,9 +47,8 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
 {
     engine::Task<Bytes> reading = engine::Files::ReadBytesLater(path);
     Bytes file = co_await reading;
-    std::optional<Bytes> content = AssetBundleMgr::TryDecrypt(std::move(file));
+    std::optional<Bytes> content = AssetBundleMgr::TryDecrypt(std::move(file), HTXOR::HKey());
     if (!content) {
-        DeleteIfDownloaded(path);
         throw engine::FormatFailure("数据异常");
     }
     engine::Task<Ref<Bundle>> loading = Bundle::Load(std::move(*content), path);
@@ -49,7 +57,6 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
         const std::string error = "Failed to load AssetBundle!" + path;
         GameLog::LogError(error);
         FirebaseUtil::LogMessage(error);
-        DeleteIfDownloaded(path);
         throw engine::FormatFailure("Failed load AssetBundle!" + name);
     }
     co_return bundle;
@@ -74,6 +81,10 @@ engine::Task<> LoadAssetBundles(engine::OrderedMap<std::string, std::string> pat
         }
     } catch (const std::exception& failure) {
         error = failure.what();
+    }
+    if (!error.empty()) {
+        engine::Task<> deleting = DeleteDamaged(paths);
+        co_await deleting;
     }
     if (engine::PerRun<Registry>().level != level) {
         co_return;
@@ -109,7 +120,7 @@ void AssetBundleMgr::AddAssetBundle(const std::string& name, const Ref<Bundle>& 
     }
 }
 
-std::optional<Bytes> AssetBundleMgr::TryDecrypt(Bytes file)
+std::optional<Bytes> AssetBundleMgr::TryDecrypt(Bytes file, std::uint8_t headKey)
 {
     const auto markEnd = file.begin() + std::min<std::ptrdiff_t>(MarkLength, std::ssize(file));
     if (std::any_of(file.begin(), markEnd, [](std::uint8_t byte) { return byte != 0; })) {
@@ -120,7 +131,7 @@ std::optional<Bytes> AssetBundleMgr::TryDecrypt(Bytes file)
     }
     engine::Log::Info("加密文件");
     file.erase(file.begin(), markEnd);
-    return HTXOR::Decrypt(std::move(file), HTXOR::HKey(), HTXOR::TKey());
+    return HTXOR::Decrypt(std::move(file), headKey, 0); // the end is never scrambled
 }
 
 } // namespace vistoro

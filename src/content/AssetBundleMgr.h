@@ -19,9 +19,10 @@ public:
     using SuccessCallback = engine::Callback<void(const Bundles&)>;
     using FailCallback = engine::Callback<void(const std::string& error)>;
 
-    /// Loads the files in their order, without blocking a frame. The first one that can't
-    /// be used ends it, and is deleted when it was downloaded, so that it comes anew. Unload
-    /// the last level's bundles first.
+    /// Loads the files in their order, without blocking a frame. The first one that can't be
+    /// used ends it; before the failure is told, every downloaded file among them that is
+    /// damaged is deleted, so that the next try fetches all at once. Unload the last level's
+    /// bundles first.
     static void LoadAssetBundleAsync(
         engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail);
     /// With everything that was loaded from them. A load that still runs ends without a word.
@@ -29,7 +30,8 @@ public:
     static void AddAssetBundle(const std::string& name, const engine::Ref<engine::Bundle>& bundle);
 
     /// The bundle in a level file: most are plain, some scrambled. None for anything else.
-    static std::optional<std::vector<std::uint8_t>> TryDecrypt(std::vector<std::uint8_t> file);
+    /// Any thread.
+    static std::optional<std::vector<std::uint8_t>> TryDecrypt(std::vector<std::uint8_t> file, std::uint8_t headKey);
 };
 
 } // namespace vistoro

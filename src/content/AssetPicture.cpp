@@ -27,9 +27,7 @@ void AssetPicture::Get(Callback callback)
 
 void AssetPicture::LoadFile(const Callback& callback)
 {
-    const auto manager = GameAssetMgr::Instance();
-    assetBundle = manager->LoadAssetBundle(category, file->UsablePath(), GameAssetMgr::PictureOffset);
-    picture = manager->LoadAssetBundleThumbnail(assetBundle);
+    picture = GameAssetMgr::Instance()->LoadPicture(category, file->UsablePath());
     if (picture) {
         callback(picture, file->AssetID());
     }
@@ -37,7 +35,7 @@ void AssetPicture::LoadFile(const Callback& callback)
 
 void AssetPicture::Unload()
 {
-    if (picture && assetBundle) {
+    if (picture) {
         GameAssetMgr::Instance()->UnloadAssetBundleAssetBundle(category, file->UsablePath(), true);
     }
 }

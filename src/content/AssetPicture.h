@@ -3,9 +3,8 @@
 #include "content/LevelIndependentAssets.h"
 
 namespace engine {
-class Bundle;
 class Texture;
-} // namespace engine
+}
 
 namespace vistoro {
 
@@ -30,7 +29,6 @@ private:
     File file;
     std::string category;
     engine::Ref<engine::Texture> picture;
-    engine::Ref<engine::Bundle> assetBundle; // of a downloaded one
 };
 
 } // namespace vistoro

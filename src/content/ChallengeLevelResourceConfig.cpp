@@ -6,18 +6,11 @@ namespace vistoro {
 
 ChallengeLevelResourceConfig::ChallengeLevelResourceConfig(
     File map, File scene, File adapter, File thumbnail, std::string levelId)
-    : DownloadSet({ std::move(map), std::move(scene), std::move(adapter), std::move(thumbnail) }),
+    : DownloadSet({ std::move(map), std::move(scene), std::move(adapter) }, std::move(thumbnail)),
       levelId(std::move(levelId))
 {
     Adapter().SetPriority(NetworkTools::LowLowPriority);
     Thumbnail().SetPriority(NetworkTools::LowLowPriority);
-}
-
-void ChallengeLevelResourceConfig::TryCancelDownload()
-{
-    for (const File& file : Files()) {
-        file->TryCancelDownload();
-    }
 }
 
 } // namespace vistoro

@@ -17,7 +17,6 @@ public:
     LevelIndependentAssets& Thumbnail() const { return *Files()[3]; }
 
     void TryDownLoad() { QueueFiles(); }
-    void TryCancelDownload(); ///< what has not begun, also for other modes that wait for the same map
     void TryDelFile() { Adapter().TryDelFile(); }
 
 private:

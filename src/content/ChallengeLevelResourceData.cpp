@@ -107,10 +107,9 @@ void ChallengeLevelResourceData::SetThumbnail(engine::Ref<engine::RawImage> imag
         const auto show = [image](const engine::Ref<engine::Texture>& texture) { image->SetTexture(texture); };
         manager->LoadAssetAsync<engine::Texture>(
             PackageConfig::PictureAddress(file.UsablePath()), { image.Get(), show });
-    } else if (const auto bundle = manager->LoadAssetBundle(
-                   GameDefine::ABCategory_ChallengeThumbnail, file.UsablePath(), GameAssetMgr::PictureOffset);
-               bundle && image) {
-        image->SetTexture(GameAssetMgr::LoadAssetBundleThumbnail(bundle));
+    } else if (const auto picture = manager->LoadPicture(GameDefine::ABCategory_ChallengeThumbnail, file.UsablePath());
+               picture && image) {
+        image->SetTexture(picture);
     }
 }
 

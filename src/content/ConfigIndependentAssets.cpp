@@ -6,8 +6,9 @@
 
 namespace vistoro {
 
-ConfigIndependentAssets::ConfigIndependentAssets(std::string url, std::string fileName, std::string generation)
-    : ResourcesIndependentAssetsBase(NetworkTools::SuperPriority),
+ConfigIndependentAssets::ConfigIndependentAssets(
+    std::string url, std::string fileName, std::string generation, FileCheck check)
+    : ResourcesIndependentAssetsBase(NetworkTools::SuperPriority, std::move(check)),
       folder(GameDefine::dataRootPath() + "/" + AllConfigManager::GetMarkString() + "GameConfig/"),
       fileName(std::move(fileName))
 {

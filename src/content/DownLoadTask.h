@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/FileCheck.h"
 #include "engine/app/Log.h"
 #include "engine/net/WebRequest.h"
 #include "engine/types/Callback.h"
@@ -35,6 +36,7 @@ public:
         int restartCount, bool failAddFirst);
 
     EDownLoadTaskType DownLoadTaskType = EDownLoadTaskType::None;
+    FileCheck Check; ///< an answer that doesn't pass is a failed try; none: any will do
     engine::Event<DownLoadTask&> OnSucceedCallBack; ///< the file is in place
     engine::Event<DownLoadTask&, const std::string&> OnFailCallBack; ///< after the last try, with its error
 

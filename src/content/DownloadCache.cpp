@@ -3,6 +3,7 @@
 #include "core/FileTools.h"
 #include "core/GameDefine.h"
 #include "core/GameLog.h"
+#include "engine/async/MainThread.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
@@ -10,11 +11,21 @@
 
 namespace vistoro {
 
+namespace {
+
+std::array<std::string, 3> Folders()
+{
+    const std::string& root = GameDefine::dataRootPath();
+    return { root + "/AllLevelAssets", root + "/new_releaseGameConfig", root + "/new_debugGameConfig" };
+}
+
+} // namespace
+
 bool DownloadCache::Holds(const std::string& path)
 {
-    constexpr std::array folders { "/AllLevelAssets", "/new_releaseGameConfig", "/new_debugGameConfig" };
+    const auto folders = Folders();
     return std::any_of(folders.begin(), folders.end(),
-        [&](const char* folder) { return engine::Files::IsInside(path, GameDefine::dataRootPath() + folder); });
+        [&](const std::string& folder) { return engine::Files::IsInside(path, folder); });
 }
 
 void DownloadCache::Delete(const std::string& path)
@@ -23,6 +34,13 @@ void DownloadCache::Delete(const std::string& path)
         GameLog::LogError("not deleted, since it was not downloaded: " + path);
     } else if (engine::Files::Exists(path)) {
         FileTools::DeleteFile(path);
+    }
+}
+
+void DownloadCache::DeleteUnfinished()
+{
+    for (const std::string& folder : Folders()) {
+        engine::ThreadPool::Run([folder] { engine::Files::DeleteUnfinished(folder); });
     }
 }
 

@@ -4,6 +4,15 @@
 
 namespace vistoro {
 
+DownloadSet::DownloadSet(std::vector<File> levelFiles, File picture)
+    : files(std::move(levelFiles)),
+      picture(std::move(picture))
+{
+    if (this->picture) {
+        files.push_back(this->picture);
+    }
+}
+
 bool DownloadSet::IsAvailable() const
 {
     return std::all_of(files.begin(), files.end(), [](const File& file) { return file->IsAvailable(); });
@@ -22,6 +31,22 @@ void DownloadSet::TryMoveFirst()
 {
     for (const File& file : files) {
         file->TryMoveFirst();
+    }
+}
+
+void DownloadSet::TryCancelDownload()
+{
+    for (const File& file : files) {
+        file->TryCancelDownload();
+    }
+}
+
+void DownloadSet::DeleteLevelFiles()
+{
+    for (const File& file : files) {
+        if (file->MapId() == MapId() && file != picture) {
+            file->TryDelFile();
+        }
     }
 }
 

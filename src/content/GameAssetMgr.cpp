@@ -60,9 +60,9 @@ engine::Task<> GameAssetMgr::InitCache()
         const engine::AssetGroup props = Assets::LoadAll(AssetType::Sprite, { "props" });
         co_await configs;
         co_await props;
-        for (const engine::AssetGroup& group : { configs, props }) {
+        for (const auto& [group, type] : { std::pair(configs, AssetType::Data), std::pair(props, AssetType::Sprite) }) {
             for (const AssetLoad& load : group.Loads()) {
-                Keep(load);
+                Keep(load, type);
             }
         }
     } catch (...) {
@@ -73,27 +73,27 @@ engine::Task<> GameAssetMgr::InitCache()
     isCacheFinish = true;
 }
 
-Ref<Asset> GameAssetMgr::Loaded(const std::string& address) const
+Ref<Asset> GameAssetMgr::Loaded(const Key& key) const
 {
-    const auto found = _handleDict.find(address);
+    const auto found = _handleDict.find(key);
     return found == _handleDict.end() ? Ref<Asset>() : found->second.Result();
 }
 
 Ref<Asset> GameAssetMgr::LoadNow(const std::string& address, AssetType type)
 {
-    if (const Ref<Asset> loaded = Loaded(address)) {
+    if (const Ref<Asset> loaded = Loaded({ address, type })) {
         return loaded;
     }
     const Ref<Asset> asset = Assets::LoadNow(address, type);
     if (asset) {
-        Keep(Assets::Load(address, type)); // it is there already: this only holds it
+        Keep(Assets::Load(address, type), type); // it is there already: this only holds it
     }
     return asset;
 }
 
 void GameAssetMgr::LoadLater(const std::string& address, AssetType type, AssetCallback callback)
 {
-    if (const Ref<Asset> loaded = Loaded(address)) {
+    if (const Ref<Asset> loaded = Loaded({ address, type })) {
         callback(loaded);
         return;
     }
@@ -104,7 +104,7 @@ void GameAssetMgr::LoadLater(const std::string& address, AssetType type, AssetCa
                                                        + "'");
                                                return;
                                            }
-                                           Keep(load);
+                                           Keep(load, type);
                                            callback(load.Result());
                                        } });
 }
@@ -119,12 +119,17 @@ void GameAssetMgr::GetPropsSprite(PropsType propsType, SpriteCallback callback)
     LoadSpriteAsync(PropsAddress(propsType), std::move(callback));
 }
 
+void GameAssetMgr::ReleaseAsset(const std::string& address)
+{
+    std::erase_if(_handleDict, [&](const auto& handle) { return handle.first.first == address; });
+}
+
 void GameAssetMgr::LogHandleDict() const
 {
     GameLog::Log(LogTag, "已经缓存资源列表：");
-    for (const auto& [address, load] : _handleDict) {
+    for (const auto& [key, load] : _handleDict) {
         const Ref<Asset> asset = load.Result();
-        GameLog::Log(LogTag, "缓存资源 key:" + address + ", value:" + (asset ? asset->Name() : ""));
+        GameLog::Log(LogTag, "缓存资源 key:" + key.first + ", value:" + (asset ? asset->Name() : ""));
     }
 }
 
@@ -195,6 +200,18 @@ Ref<Texture> GameAssetMgr::LoadAssetBundleThumbnail(const Ref<Bundle>& bundle)
 {
     const std::vector<Ref<Asset>> textures = bundle ? bundle->All(AssetType::Texture) : std::vector<Ref<Asset>>();
     return textures.empty() ? Ref<Texture>() : dynamic_cast<Texture*>(textures.front().Get());
+}
+
+Ref<Texture> GameAssetMgr::LoadPicture(const std::string& category, const std::string& abFilePath)
+{
+    const Ref<Bundle> bundle = LoadAssetBundle(category, abFilePath, PictureOffset);
+    Ref<Texture> picture = LoadAssetBundleThumbnail(bundle);
+    if (bundle && !picture) {
+        GameLog::LogError(category + ", " + abFilePath + "加载缩略图资源为空");
+        UnloadAssetBundleAssetBundle(category, abFilePath, true);
+        DownloadCache::Delete(abFilePath);
+    }
+    return picture;
 }
 
 void GameAssetMgr::UnloadAssetBundleByCategory(const std::string& category)

@@ -29,7 +29,7 @@ public:
     /// What is loaded already, or none.
     template <class A> static engine::Ref<A> GetAddressAsset(const std::string& address)
     {
-        return dynamic_cast<A*>(Instance()->Loaded(address).Get());
+        return dynamic_cast<A*>(Instance()->Loaded({ address, engine::Assets::TypeFor<A>() }).Get());
     }
     /// Blocking; none when it is missing.
     template <class A> engine::Ref<A> LoadAsset(const std::string& address)
@@ -48,7 +48,7 @@ public:
     static void LoadSpriteAsync(const std::string& address, SpriteCallback callback);
     static void GetPropsSprite(PropsType propsType, SpriteCallback callback);
 
-    void ReleaseAsset(const std::string& address) { _handleDict.erase(address); }
+    void ReleaseAsset(const std::string& address); ///< in all its forms
     void UnloadAllKeyedAssets() { _handleDict.clear(); }
     void LogHandleDict() const;
 
@@ -62,6 +62,8 @@ public:
 
     static constexpr std::int64_t PictureOffset = 32; ///< bytes before the bundle that nobody reads
 
+    /// The picture in such a file. None when there is none in it.
+    engine::Ref<engine::Texture> LoadPicture(const std::string& category, const std::string& abFilePath);
     engine::Ref<engine::Bundle> LoadAssetBundle(
         const std::string& category, const std::string& abFilePath, std::int64_t offset);
     static engine::Ref<engine::Texture> LoadAssetBundleThumbnail(const engine::Ref<engine::Bundle>& bundle);
@@ -74,13 +76,17 @@ public:
 
 private:
     using AssetCallback = engine::Callback<void(const engine::Ref<engine::Asset>&)>;
-    engine::Ref<engine::Asset> Loaded(const std::string& address) const;
+    using Key = std::pair<std::string, engine::AssetType>; // an address may stand for a sprite and a texture
+    engine::Ref<engine::Asset> Loaded(const Key& key) const;
     engine::Ref<engine::Asset> LoadNow(const std::string& address, engine::AssetType type);
     void LoadLater(const std::string& address, engine::AssetType type, AssetCallback callback);
-    void Keep(const engine::AssetLoad& load) { _handleDict.insert_or_assign(load.Address(), load); }
+    void Keep(const engine::AssetLoad& load, engine::AssetType type)
+    {
+        _handleDict.insert_or_assign({ load.Address(), type }, load);
+    }
     engine::Task<> InitCache();
 
-    std::map<std::string, engine::AssetLoad> _handleDict;
+    std::map<Key, engine::AssetLoad> _handleDict;
     // By category and file.
     std::map<std::string, std::map<std::string, engine::Ref<engine::Texture>>> texturesDict;
     std::map<std::string, std::map<std::string, engine::Ref<engine::Bundle>>> _loadedABDict;

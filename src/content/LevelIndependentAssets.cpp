@@ -29,8 +29,8 @@ bool IsReallyPackaged(const std::string& mapId, const std::string& assetID)
 
 } // namespace
 
-LevelIndependentAssets::LevelIndependentAssets(std::string mapId, std::string assetID)
-    : ResourcesIndependentAssetsBase(NetworkTools::HighPriority),
+LevelIndependentAssets::LevelIndependentAssets(std::string mapId, std::string assetID, FileCheck check)
+    : ResourcesIndependentAssetsBase(NetworkTools::HighPriority, std::move(check)),
       mapId(std::move(mapId)),
       assetID(std::move(assetID))
 {

@@ -8,7 +8,7 @@ namespace vistoro {
 /// contain it share it, and so its download.
 class LevelIndependentAssets : public ResourcesIndependentAssetsBase {
 public:
-    LevelIndependentAssets(std::string mapId, std::string assetID);
+    LevelIndependentAssets(std::string mapId, std::string assetID, FileCheck check);
     /// Once; later calls are ignored. Deletes copies of other generations.
     void Init(std::string url, std::string generation);
 

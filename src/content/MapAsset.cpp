@@ -5,7 +5,7 @@
 namespace vistoro {
 
 MapAsset::MapAsset(File map, File scene, File adapter, File treasurePos, File thumbnail)
-    : DownloadSet({ std::move(map), std::move(scene), std::move(adapter), std::move(treasurePos), thumbnail }),
+    : DownloadSet({ std::move(map), std::move(scene), std::move(adapter), std::move(treasurePos) }, thumbnail),
       thumbnail(thumbnail, GameDefine::ABCategory_MainThumbnail)
 {
 }
@@ -15,14 +15,6 @@ void MapAsset::TryDownLoadAssets(bool addToFirst)
     QueueFiles();
     if (addToFirst) {
         TryMoveFirst();
-    }
-}
-
-void MapAsset::TryDelFile()
-{
-    for (LevelIndependentAssets* file :
-        { &CurrentMapAsset(), &CurrentSceneAsset(), &CurrentAdapterAsset(), &CurrentTreasurePosAsset() }) {
-        file->TryDelFile();
     }
 }
 

@@ -6,7 +6,14 @@
 
 namespace vistoro {
 
-/// All files that a map's Find-it level needs, and the map's thumbnail.
+/// All files that a map's Find-it level needs, and the map's thumbnail. They come from the
+/// registry, by map:
+///
+///     if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(mapId)) {
+///         files->SetDownLoadAllAssetComplete({ this, &MapCard::ShowReady });
+///         files->TryDownLoadAssets();
+///         files->GetThumbnailAsset({ this, &MapCard::ShowThumbnail });
+///     }
 class MapAsset : public DownloadSet {
 public:
     MapAsset(File map, File scene, File adapter, File treasurePos, File thumbnail);
@@ -19,14 +26,15 @@ public:
 
     void TryDownLoadAssets(bool addToFirst = false);
     void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile(); ///< all but the thumbnail
+    void TryDelFile() { DeleteLevelFiles(); }
     void GetThumbnailAsset(AssetPicture::Callback callback) { thumbnail.Get(std::move(callback)); }
 
 private:
     AssetPicture thumbnail;
 };
 
-/// A map's level of pairs.
+/// A map's level of pairs. Its picture and scene are those of the Find-it level: whoever
+/// has played that one waits for two small files only.
 class MatchAsset : public DownloadSet {
 public:
     MatchAsset(File map, File scene, File adapter, File treasurePos)
@@ -44,7 +52,7 @@ public:
     void TryDelFile(); ///< only what no other mode needs
 };
 
-/// A map's bonus level.
+/// A map's bonus level, and what its camera shows.
 class CoinLevel : public DownloadSet {
 public:
     CoinLevel(File map, File scene, File adapter)

@@ -10,6 +10,7 @@
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 
 namespace vistoro {
@@ -29,30 +30,44 @@ State& TheState()
     return engine::PerRun<State>();
 }
 
-/// Networks that ask for a login first answer everything with a page of theirs. None of
-/// our files begins like one.
+/// Networks that ask for a login first answer everything with a page of theirs.
 bool IsWebPage(std::string_view answer)
 {
-    const auto first =
-        std::find_if(answer.begin(), answer.end(), [](unsigned char letter) { return std::isspace(letter) == 0; });
-    return first != answer.end() && *first == '<';
+    const auto isSame = [](char one, char other) { return std::tolower(static_cast<unsigned char>(one)) == other; };
+    answer.remove_prefix(std::min(answer.find_first_not_of(" \t\r\n"), answer.size()));
+    return std::ranges::any_of(std::array<std::string_view, 2> { "<!doctype", "<html" },
+        [&](std::string_view begin) { return std::ranges::equal(answer.substr(0, begin.size()), begin, isSame); });
 }
 
-std::string FailureOf(const engine::WebRequest& request)
+/// What is wrong with the answer; empty: nothing.
+engine::Task<std::string> FailureOf(engine::WebRequest request, FileCheck check)
 {
     if (!request.Succeeded()) {
-        return request.Failure();
+        co_return request.Failure();
     }
-    return IsWebPage(request.Text()) ? "The answer is a web page" : std::string();
+    if (request.Text().empty()) {
+        co_return "The answer is empty";
+    }
+    if (IsWebPage(request.Text())) {
+        co_return "The answer is a web page";
+    }
+    if (check) {
+        const engine::OnThread checking([check, request] { check(request.Bytes()); });
+        try {
+            co_await checking;
+        } catch (const std::exception& failure) {
+            co_return std::string("The file is damaged: ") + failure.what();
+        }
+    }
+    co_return std::string();
 }
 
-/// Writes the answer behind the frame loop's back.
 engine::Task<> Store(std::string path, engine::WebRequest request)
 {
     if (!DownloadCache::Holds(path)) {
         throw engine::FileFailure("'" + path + "' is no place for downloads");
     }
-    const engine::FileWrite writing = engine::Files::WriteLater(path, request.Bytes());
+    const engine::OnThread writing([path, request] { engine::Files::Write(path, request.Bytes()); });
     co_await writing;
 }
 
@@ -89,7 +104,8 @@ engine::Task<> Download(NetworkTools::Task task)
         request.Send();
         co_await request;
 
-        failure = FailureOf(request);
+        engine::Task<std::string> checking = FailureOf(request, task->Check);
+        failure = co_await checking;
         if (!failure.empty()) {
             task->LogInfo("下载失败 error:" + failure, LogKind::Error);
             FirebaseUtil::LogMessage("ID:" + task->GetID() + " Task Download Fail, error:" + failure, true);
@@ -212,6 +228,7 @@ int NetworkTools::DownloaderCount()
 void NetworkTools::EnsureDownloaders()
 {
     if (DownloaderCount() == 0) {
+        DownloadCache::DeleteUnfinished();
         AddDownloader(2);
     }
 }

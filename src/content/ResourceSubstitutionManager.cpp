@@ -93,12 +93,12 @@ ResourceSubstitutionManager::File ResourceSubstitutionManager::Find(
     return files == allLevelIndependentAssets.end() ? File() : Found(files->second, assetID);
 }
 
-ResourceSubstitutionManager::File ResourceSubstitutionManager::TryAddLevelIndependentAssets(
-    const std::string& mapId, const std::string& assetID, const std::string& url, const std::string& generation)
+ResourceSubstitutionManager::File ResourceSubstitutionManager::TryAddLevelIndependentAssets(const std::string& mapId,
+    const std::string& assetID, const std::string& url, const std::string& generation, const FileCheck& check)
 {
     std::unique_ptr<LevelIndependentAssets>& file = allLevelIndependentAssets[mapId][assetID];
     if (file == nullptr) {
-        file = std::make_unique<LevelIndependentAssets>(mapId, assetID);
+        file = std::make_unique<LevelIndependentAssets>(mapId, assetID, check);
         file->Init(url, generation);
     }
     return file.get();
@@ -127,21 +127,23 @@ void ResourceSubstitutionManager::LoadMainConfig(const MainConfige& maps)
 {
     for (const LevelData& level : maps.LevelsData()) {
         const std::string& id = level.map_id;
-        const auto add = [&](const std::string& assetID, const std::string& url, const std::string& generation) {
-            return TryAddLevelIndependentAssets(id, assetID, url, generation);
+        const auto add = [&](const std::string& assetID, const std::string& url, const std::string& generation,
+                             const FileCheck& check = FileChecks::LevelBundle()) {
+            return TryAddLevelIndependentAssets(id, assetID, url, generation, check);
         };
         const File map = add(BaseMapNameAssetID, level.GetMapUrl(), level.base_map.a_g);
         const File scene = add(SceneAssetNameAssetID, level.GetSceneUrl(), level.base_scene.a_g);
         const File adapter = add(AdapterAssetNameAssetID, level.GetFinditAdapterUrl(), level.findit_adapter.a_g);
-        const File positions =
-            add(TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g);
-        const File thumbnail = add(GetMainThumbnailNameAssetID(id), level.GetThumbnailUrl(), {});
+        const File positions = add(TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g,
+            &FileChecks::JsonText);
+        const File thumbnail =
+            add(GetMainThumbnailNameAssetID(id), level.GetThumbnailUrl(), {}, &FileChecks::PictureBundle);
         const File match = add(MatchAdapterAssetID, level.GetMatchAdapterUrl(), level.match_adapter.a_g);
-        const File matchPositions =
-            add(MatchTreasurePosAssetID, level.GetMatchTreasurePos(), level.match_treasure_pos.a_g);
+        const File matchPositions = add(
+            MatchTreasurePosAssetID, level.GetMatchTreasurePos(), level.match_treasure_pos.a_g, &FileChecks::JsonText);
         const CoinLevelConfig& coin = level.coin_level_config;
         const File coinAdapter = add(GetCoinAdapterAssetID(id), level.GetCoinAdapterUrl(), coin.AdapterGeneration());
-        const File picture = add(GetMapPictureAssetID(id), level.GetPictureAssetUrl(), {});
+        const File picture = add(GetMapPictureAssetID(id), level.GetPictureAssetUrl(), {}, &FileChecks::PictureBundle);
 
         if (mapAssets.contains(id)) {
             continue;
@@ -162,8 +164,9 @@ void ResourceSubstitutionManager::LoadChallengeLevelConfig(const ChallengeTypesL
             const File adapter =
                 TryAddLevelIndependentAssets(level.map_id, GetChallengeAdapterAssetID(type, level.level_id),
                     config.GetAdapterUrl(type, level), level.AdapterGeneration());
-            const File thumbnail = TryAddLevelIndependentAssets(level.map_id,
-                GetChallengeThumbnailAssetID(type, level.level_id), config.GetThumbnailUrl(type, level), {});
+            const File thumbnail =
+                TryAddLevelIndependentAssets(level.map_id, GetChallengeThumbnailAssetID(type, level.level_id),
+                    config.GetThumbnailUrl(type, level), {}, &FileChecks::PictureBundle);
             const File map = Find(level.map_id, BaseMapNameAssetID), scene = Find(level.map_id, SceneAssetNameAssetID);
             auto& set = allChallengeLevelResourceData[{ type, level.level_id }];
             if (set == nullptr && map && scene) {
@@ -176,8 +179,8 @@ void ResourceSubstitutionManager::LoadChallengeLevelConfig(const ChallengeTypesL
 void ResourceSubstitutionManager::LoadWhereIsCard(const WhereIsTypesLevelConfig& config)
 {
     for (const auto& [name, asset] : config.allCard) {
-        const File file = TryAddLevelIndependentAssets(
-            WhereIsGroup, WhereIsGroup + name, config.GetWhereIsCardUrl(asset), asset.GetGeneration());
+        const File file = TryAddLevelIndependentAssets(WhereIsGroup, WhereIsGroup + name,
+            config.GetWhereIsCardUrl(asset), asset.GetGeneration(), &FileChecks::Picture);
         if (!allCardAssets.contains(name)) {
             allCardAssets[name] = std::make_unique<WhereIsCardAsset>(name, file);
         }
@@ -197,14 +200,28 @@ void ResourceSubstitutionManager::LoadWhereIsTypesLevelConfig(
     }
 }
 
-void ResourceSubstitutionManager::LoadEventsTypesLevelConfig(
-    const EventsTypesLevelConfig& config, const std::string& theme, const std::vector<EventLevelData>& todayLevels)
+void ResourceSubstitutionManager::SetEventsAsset(std::string theme, std::vector<EventLevelData> todayLevels)
+{
+    eventsTheme = std::move(theme);
+    eventsLevels = std::move(todayLevels);
+    GetEventsAsset();
+}
+
+engine::Ref<EventsAsset> ResourceSubstitutionManager::GetEventsAsset()
 {
     ReadNewLists();
+    if (const auto config = AllConfigManager::eventsTypesLevelConfig()) {
+        LoadEventsTypesLevelConfig(*config);
+    }
+    return eventsAsset.get();
+}
+
+void ResourceSubstitutionManager::LoadEventsTypesLevelConfig(const EventsTypesLevelConfig& config)
+{
     EventsAsset::Maps maps;
-    for (const EventLevelData& level : todayLevels) {
+    for (const EventLevelData& level : eventsLevels) {
         const File adapter = TryAddLevelIndependentAssets(
-            EventsGroup, theme + "_AdapterAsset", config.GetAdapterUrl(level), level.AdapterGeneration());
+            EventsGroup, eventsTheme + "_AdapterAsset", config.GetAdapterUrl(level), level.AdapterGeneration());
         const File map = Find(level.map_id, BaseMapNameAssetID), scene = Find(level.map_id, SceneAssetNameAssetID);
         std::unique_ptr<EventsMapAsset>& set = allEventsMapAssets[level.scene_id];
         if (set == nullptr && map && scene) {
@@ -217,7 +234,9 @@ void ResourceSubstitutionManager::LoadEventsTypesLevelConfig(
             maps.push_back(set.get());
         }
     }
-    eventsAsset = std::make_shared<EventsAsset>(std::move(maps));
+    if (eventsAsset == nullptr || eventsAsset->EventsMapAssets() != maps) { // who holds today's set keeps it
+        eventsAsset = std::make_shared<EventsAsset>(std::move(maps));
+    }
     eventsAsset->TryDownLoad();
 }
 

@@ -40,11 +40,12 @@ public:
     std::shared_ptr<WhereIsAsset> GetWhereIsAsset(const std::string& mapId);
     engine::Ref<WhereIsCardAsset> GetCardAssets(const std::string& cardName);
 
-    /// Today's levels have been drawn: makes their set and begins to download it.
-    void LoadEventsTypesLevelConfig(
-        const EventsTypesLevelConfig& config, const std::string& theme, const std::vector<EventLevelData>& todayLevels);
-    engine::Ref<EventsAsset> GetEventsAsset() const { return eventsAsset.get(); }
-    bool IsEventsAssetReady() const;
+    /// Today's levels have been drawn, or a developer has chosen others.
+    void SetEventsAsset(std::string theme, std::vector<EventLevelData> todayLevels);
+    /// The set of today's levels, as the lists are now; what it lacks is queued for download
+    /// at each call. None until the list of event levels is loaded.
+    engine::Ref<EventsAsset> GetEventsAsset();
+    bool IsEventsAssetReady() const; ///< only looks
 
     engine::Ref<LevelIndependentAssets> GetLevelIndependentAssets(const std::string& mapId, const std::string& assetID);
 
@@ -75,10 +76,11 @@ private:
     void LoadChallengeLevelConfig(const ChallengeTypesLevelConfig& config);
     void LoadWhereIsCard(const WhereIsTypesLevelConfig& config);
     void LoadWhereIsTypesLevelConfig(const WhereIsTypesLevelConfig& config, const WhereIsLevelConfig& level);
+    void LoadEventsTypesLevelConfig(const EventsTypesLevelConfig& config);
     const WhereIsLevelConfig& GetRandomWhereIsLevelConfig(const WhereIsTypesLevelConfig& config) const;
     /// The file of this name. The first one to ask settles its address and generation.
-    File TryAddLevelIndependentAssets(
-        const std::string& mapId, const std::string& assetID, const std::string& url, const std::string& generation);
+    File TryAddLevelIndependentAssets(const std::string& mapId, const std::string& assetID, const std::string& url,
+        const std::string& generation, const FileCheck& check = FileChecks::LevelBundle());
     File Find(const std::string& mapId, const std::string& assetID) const; ///< none when nobody added it
 
     void OnCacheNextMap(const EventCacheNextMap& event);
@@ -96,6 +98,8 @@ private:
     std::shared_ptr<WhereIsAsset> whereIsAsset;
     std::map<std::string, std::unique_ptr<EventsMapAsset>> allEventsMapAssets; // by scene id
     std::shared_ptr<EventsAsset> eventsAsset;
+    std::string eventsTheme;
+    std::vector<EventLevelData> eventsLevels; // today's
     bool isCheck = false; // the disk was looked at
 
     // The lists that are read already.

@@ -73,6 +73,7 @@ void ResourcesIndependentAssetsBase::TryDownLoad()
             return;
         }
         downLoadTask->DownLoadTaskType = DownLoadTaskType();
+        downLoadTask->Check = check;
         downLoadTask->OnSucceedCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnSucceed });
         downLoadTask->OnFailCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnFail });
         NetworkTools::AddTask(downLoadTask);

@@ -33,7 +33,7 @@ public:
     void TryCancelDownload(); ///< only before it has begun
 
 protected:
-    ResourcesIndependentAssetsBase(int priority) : priority(priority) { }
+    ResourcesIndependentAssetsBase(int priority, FileCheck check) : priority(priority), check(std::move(check)) { }
     /// The names in the path come from outside: a file that would lie elsewhere is never
     /// available, written or deleted.
     void SetSource(std::string url, std::string generation);
@@ -45,6 +45,7 @@ private:
 
     std::string url, generation;
     int priority;
+    FileCheck check; // what is downloaded passes it before it is here
     bool isInCache = false; // its path lies where downloads belong
     std::shared_ptr<DownLoadTask> downLoadTask;
     std::vector<engine::Action> waiting;

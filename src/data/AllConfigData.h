@@ -1,12 +1,16 @@
 #pragma once
 
-#include "data/NativeDataBase.h"
+#include <string>
+
+namespace engine {
+template <class T> class Type;
+}
 
 namespace vistoro {
 
-/// The level lists that were fetched last, whole, each with its generation.
-class AllConfigData : public NativeDataBase<AllConfigData> {
-public:
+/// The level lists that were fetched last, whole, each with its generation. Lies among the
+/// records, but isn't kept in memory like them: `AllConfigManager` reads and writes it on a worker.
+struct AllConfigData {
     static void Describe(engine::Type<AllConfigData>& type);
 
     std::string normalData, normalGeneration;

@@ -2,7 +2,7 @@
 
 #include "content/ConfigIndependentAssets.h"
 #include "content/DownloadCache.h"
-#include "content/GameAssetMgr.h"
+#include "core/FileTools.h"
 #include "core/GameLog.h"
 #include "core/SerializeTools.h"
 #include "data/AllConfigData.h"
@@ -12,6 +12,10 @@
 #include "data/NativeDataManager.h"
 #include "data/SROptions.h"
 #include "data/TypesMapConfig.h"
+#include "engine/app/App.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/DataAsset.h"
+#include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
@@ -33,6 +37,7 @@ struct State {
     bool AllConfigLoaded = false;
     engine::Action completeAction; // of the player who waits for an update
     std::vector<std::unique_ptr<ConfigIndependentAssets>> fetched; // in the order of `All`
+    int update = 0; // counts up when newer ones take their place
 };
 
 State& TheState()
@@ -40,7 +45,7 @@ State& TheState()
     return engine::PerRun<State>();
 }
 
-/// Names from a list become parts of paths. Says which one can't.
+/// Some names in a list become parts of paths. Says which one can't.
 bool AreUsable(std::initializer_list<std::string> names)
 {
     const auto isUnusable = [](const std::string& name) {
@@ -54,12 +59,19 @@ bool AreUsable(std::initializer_list<std::string> names)
     return false;
 }
 
-// Reading the text of a list. Whatever is wrong with it is raised.
+// Reading the text of a list, on a worker: long ones take a while. Whatever is wrong is raised.
 
 std::shared_ptr<const MainConfige> ReadMaps(const std::string& text)
 {
     auto maps = std::make_shared<MainConfige>(SerializeTools::JsonStringToObj<MainConfige>(text));
     maps->DropUnusable();
+    return maps;
+}
+
+/// Without free maps there is no game; premium ones may all be gone.
+std::shared_ptr<const MainConfige> ReadFreeMaps(const std::string& text)
+{
+    auto maps = ReadMaps(text);
     if (maps->LevelsData().empty()) {
         throw engine::FormatFailure("The list has no maps");
     }
@@ -71,7 +83,7 @@ std::shared_ptr<const ChallengeTypesLevelConfig> ReadChallenges(const std::strin
     auto config = SerializeTools::JsonStringToObj<ChallengeTypesLevelConfig>(text);
     for (ChallengeTypeLevel& type : config.allTypeBalloonLevels) {
         std::erase_if(type.Levels, [](const ChallengeLevelData& level) {
-            return !AreUsable({ level.map_id, level.level_id, level.adapter.name, level.adapter.a_g, level.thumbnail });
+            return !AreUsable({ level.map_id, level.level_id, level.adapter.a_g });
         });
     }
     return std::make_shared<const ChallengeTypesLevelConfig>(std::move(config));
@@ -85,7 +97,7 @@ std::shared_ptr<const WhereIsTypesLevelConfig> ReadWhereIs(const std::string& te
     }
     const auto cards = std::exchange(config.allCard, {});
     for (const auto& [card, asset] : cards) {
-        if (AreUsable({ card, asset.name, asset.a_g })) {
+        if (AreUsable({ card, asset.a_g })) {
             config.allCard.Set(card, asset);
         }
     }
@@ -100,7 +112,7 @@ std::shared_ptr<const EventsTypesLevelConfig> ReadEvents(const std::string& text
     auto config = SerializeTools::EngineJsonStringToObj<EventsTypesLevelConfig>(text);
     for (EventsTypeLevel& theme : config.allThemeLevels) {
         std::erase_if(theme.Levels, [](const EventLevelData& level) {
-            return !AreUsable({ level.map_id, level.scene_id, level.adapter.name, level.adapter.a_g });
+            return !AreUsable({ level.map_id, level.scene_id, level.adapter.a_g });
         });
     }
     return std::make_shared<const EventsTypesLevelConfig>(std::move(config));
@@ -116,7 +128,7 @@ struct Kind {
     std::string TypesMapConfig::*debugPath;
 };
 
-const Kind Normal { "normal", [](Lists& lists, const std::string& text) { lists.normal = ReadMaps(text); },
+const Kind Normal { "normal", [](Lists& lists, const std::string& text) { lists.normal = ReadFreeMaps(text); },
     &AllConfigData::normalData, &AllConfigData::normalGeneration, &TypesMapConfig::normal,
     &TypesMapConfig::normal_debug };
 const Kind Premium { "premium", [](Lists& lists, const std::string& text) { lists.premium = ReadMaps(text); },
@@ -133,140 +145,226 @@ const Kind Events { "Events", [](Lists& lists, const std::string& text) { lists.
     &AllConfigData::eventsData, &AllConfigData::eventsGeneration, &TypesMapConfig::events,
     &TypesMapConfig::events_debug };
 
-std::shared_ptr<AllConfigData> Stored()
+constexpr const Kind* All[] = { &Normal, &Premium, &Events, &Challenge, &WhereIs };
+using Kinds = std::vector<const Kind*>;
+
+std::string StoredPath()
 {
-    return NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString());
+    return NativeDataManager::PathOf(AllConfigManager::GetMarkString());
 }
 
-/// A list that is missing or broken leaves the old one in place.
-void LoadPackaged(Lists& lists, const Kind& kind)
+AllConfigData ReadStored(const std::string& path)
 {
-    GameLog::Log("读取包里的配置");
-    const std::string address = std::string("LevelConfigs/") + kind.name;
-    const engine::Ref<engine::TextAsset> text = GameAssetMgr::Instance()->LoadAsset<engine::TextAsset>(address);
-    if (!text) {
-        GameLog::LogError("配置不存在 " + address);
-        return;
-    }
-    try {
-        kind.read(lists, text->Text());
-        GameLog::Log("thisTypeLevelConfig", "从包内资源读取关卡配置");
-    } catch (const engine::Failure& failure) {
-        GameLog::LogError(address + ": " + failure.what());
-    }
+    return engine::Files::Exists(path) ? SerializeTools::JsonStringToObj<AllConfigData>(engine::Files::ReadText(path))
+                                       : AllConfigData();
 }
 
-/// Takes the fetched lists, where there are any, and the shipped ones for the others.
-/// When one of the fetched is broken all are forgotten, since they belong together:
-/// false, and nothing was taken.
-bool Load(Lists& lists, std::initializer_list<const Kind*> kinds)
+/// Reads the lists that were fetched; gives back those that were not. When one of the fetched
+/// is broken all are forgotten, since they belong together.
+Kinds ReadFetched(const std::string& path, const Kinds& kinds, Lists& lists)
 {
-    const std::shared_ptr<AllConfigData> stored = Stored();
-    Lists read = lists;
+    Kinds missing;
     try {
+        const AllConfigData stored = ReadStored(path);
         for (const Kind* kind : kinds) {
-            if (const std::string& text = (*stored).*kind->data; !text.empty()) {
+            if (const std::string& text = stored.*kind->data; !text.empty()) {
                 GameLog::Log("读取本地的配置");
-                kind->read(read, text);
+                kind->read(lists, text);
             } else {
-                LoadPackaged(read, *kind);
+                missing.push_back(kind);
             }
         }
+        return missing;
+    } catch (const engine::FileFailure& failure) { // it may be sound: the next start has another try
+        GameLog::LogError(failure.what());
+        lists = {};
+        return kinds;
     } catch (...) {
-        SetDamagedFileAside(stored->FilePath(), std::current_exception());
-        NativeDataManager::DeleteData(stored->FileName());
-        NativeDataManager::GetNativeData<AllConfigData>(stored->FileName(), true);
-        return false;
+        SetDamagedFileAside(path, std::current_exception());
+        FileTools::DeleteFile(path);
+        lists = {};
+        return { std::begin(All), std::end(All) };
     }
-    lists = read;
+}
+
+struct Shipped {
+    const Kind* kind;
+    std::string address, text;
+};
+
+engine::Task<std::vector<Shipped>> LoadShipped(Kinds kinds)
+{
+    std::vector<engine::AssetLoad> loads;
+    for (const Kind* kind : kinds) {
+        GameLog::Log("读取包里的配置");
+        loads.push_back(engine::Assets::Load(std::string("LevelConfigs/") + kind->name, engine::AssetType::Text));
+    }
+    const engine::AssetGroup group(loads);
+    co_await group;
+    std::vector<Shipped> texts;
+    for (std::size_t i = 0; i < loads.size(); ++i) {
+        if (const auto text = loads[i].Get<engine::TextAsset>()) {
+            texts.push_back({ kinds[i], loads[i].Address(), text->Text() });
+        } else {
+            GameLog::LogError("配置不存在 " + loads[i].Address());
+        }
+    }
+    co_return texts;
+}
+
+void ReadShipped(const std::vector<Shipped>& texts, Lists& lists)
+{
+    for (const Shipped& shipped : texts) {
+        try {
+            shipped.kind->read(lists, shipped.text);
+            GameLog::Log("thisTypeLevelConfig", "从包内资源读取关卡配置");
+        } catch (const engine::Failure& failure) {
+            GameLog::LogError(shipped.address + ": " + failure.what());
+        }
+    }
+}
+
+/// Takes the fetched lists, where there are any, and the shipped ones for the others. One that
+/// is missing or broken leaves the old one in place.
+engine::Task<> Load(Kinds kinds)
+{
+    const auto read = std::make_shared<Lists>();
+    const auto missing = std::make_shared<Kinds>();
+    const engine::OnThread reading([=, path = StoredPath()] { *missing = ReadFetched(path, kinds, *read); });
+    co_await reading;
+    if (!missing->empty()) {
+        engine::Task<std::vector<Shipped>> loading = LoadShipped(*missing);
+        const std::vector<Shipped> texts = co_await loading;
+        const engine::OnThread readingShipped([=] { ReadShipped(texts, *read); });
+        co_await readingShipped;
+    }
+    const auto take = [](auto& list, const auto& newer) { list = newer == nullptr ? list : newer; };
+    Lists& lists = TheState().lists;
+    take(lists.normal, read->normal);
+    take(lists.premium, read->premium);
+    take(lists.challenge, read->challenge);
+    take(lists.whereIs, read->whereIs);
+    take(lists.events, read->events);
     lists.normalAndPremium = nullptr;
-    return true;
 }
 
 // Fetching newer lists.
 
-/// What the path says of its generation; empty: nothing that can be used.
+/// What the path says of its generation; empty: it has none. One that can't be part of a file
+/// name gets another that can, the same for the same one.
 std::string GenerationOf(const std::string& path)
 {
     constexpr std::string_view Key = "generation=";
     const auto key = path.find(Key);
-    const std::string generation = key == path.npos ? std::string() : path.substr(key + Key.size());
-    return NativeDataManager::IsSafeName(generation) ? generation : std::string();
+    if (key == path.npos) {
+        return {};
+    }
+    const std::string generation = path.substr(key + Key.size(), path.find('&', key) - key - Key.size());
+    return generation.empty() || NativeDataManager::IsSafeName(generation)
+        ? generation
+        : std::to_string(std::hash<std::string>()(generation));
 }
 
-constexpr const Kind* All[] = { &Normal, &Premium, &Events, &Challenge, &WhereIs };
-
-/// Once all are here they go into the record, from which the next load takes them. One that
-/// can't be read is forgotten and comes anew with the next update.
-void OnListSaved()
+FileCheck CheckOf(const Kind* kind)
 {
-    State& state = TheState();
-    const auto isHere = [](const auto& list) { return list->IsAvailable(); };
-    if (!std::all_of(state.fetched.begin(), state.fetched.end(), isHere)) {
-        return;
+    return [kind](std::span<const std::uint8_t> file) {
+        Lists checked;
+        kind->read(checked, { file.begin(), file.end() });
+    };
+}
+
+/// What a worker makes of the lists in the cache.
+struct Gathered {
+    std::string record; // with all of them; empty: that is stored already
+    std::vector<std::string> damaged; // files
+};
+
+Gathered Gather(AllConfigData lists, const std::string& path, const std::vector<std::string>& files)
+{
+    Gathered gathered;
+    try {
+        const AllConfigData stored = ReadStored(path);
+        if (std::ranges::all_of(All, [&](const Kind* kind) {
+                return !(stored.*kind->data).empty() && stored.*kind->generation == lists.*kind->generation;
+            })) {
+            return gathered;
+        }
+    } catch (const engine::Failure&) { // it is written anew
     }
-    const std::shared_ptr<AllConfigData> stored = Stored();
-    std::vector<std::string> texts, files;
-    for (std::size_t i = 0; i < std::size(All); ++i) {
-        files.push_back(state.fetched[i]->UsablePath());
+    for (std::size_t i = 0; i < files.size(); ++i) {
         try {
-            texts.push_back(engine::Files::ReadText(files.back()));
+            std::string& text = lists.*All[i]->data;
+            text = engine::Files::ReadText(files[i]);
             Lists checked;
-            All[i]->read(checked, texts.back());
+            All[i]->read(checked, text);
         } catch (const engine::Failure& reason) {
-            GameLog::LogError(state.fetched[i]->Url() + " 资源下载失败: " + reason.what());
-            DownloadCache::Delete(files.back());
-            return;
+            GameLog::LogError(files[i] + ": " + reason.what());
+            gathered.damaged.push_back(files[i]);
         }
     }
+    gathered.record = SerializeTools::JsonObjToString(lists);
+    return gathered;
+}
+
+/// All lists are here: they go into the file from which the next load takes them. Those that
+/// can't be read are deleted and come anew with the next update.
+engine::Task<> Store()
+{
+    const int update = TheState().update;
+    AllConfigData lists;
+    std::vector<std::string> files;
     for (std::size_t i = 0; i < std::size(All); ++i) {
-        (*stored).*All[i]->data = std::move(texts[i]);
-        (*stored).*All[i]->generation = state.fetched[i]->Generation();
+        files.push_back(TheState().fetched[i]->UsablePath());
+        lists.*All[i]->generation = TheState().fetched[i]->Generation();
     }
-    stored->Save(true);
+    const std::string path = StoredPath();
+    const auto gathered = std::make_shared<Gathered>();
+    const engine::OnThread gathering([=] { *gathered = Gather(lists, path, files); });
+    co_await gathering;
+    std::for_each(gathered->damaged.begin(), gathered->damaged.end(), &DownloadCache::Delete);
+    if (!gathered->damaged.empty() || TheState().update != update) {
+        co_return;
+    }
+    if (!gathered->record.empty()) {
+        const engine::FileWrite writing = engine::Files::WriteLater(path, std::move(gathered->record));
+        co_await writing;
+    }
+    if (TheState().update != update) {
+        co_return;
+    }
     for (const std::string& file : engine::Files::ListFiles(std::filesystem::path(files[0]).parent_path())) {
         if (std::find(files.begin(), files.end(), file) == files.end()) {
             DownloadCache::Delete(file);
         }
     }
-    std::exchange(state.completeAction, {})();
+    std::exchange(TheState().completeAction, {})();
 }
 
-bool IsStored(const std::vector<std::unique_ptr<ConfigIndependentAssets>>& lists)
+void StoreWhenComplete()
 {
-    const std::shared_ptr<AllConfigData> stored = Stored();
-    for (std::size_t i = 0; i < std::size(All); ++i) {
-        if (((*stored).*All[i]->data).empty() || (*stored).*All[i]->generation != lists[i]->Generation()) {
-            return false;
-        }
+    const auto isHere = [](const auto& list) { return list->IsAvailable(); };
+    if (std::ranges::all_of(TheState().fetched, isHere)) {
+        engine::Start(Store());
     }
-    return true;
 }
 
 } // namespace
 
 void AllConfigManager::Init()
 {
-    LoadData();
+    engine::Start(LoadData());
 }
 
-void AllConfigManager::LoadData()
+engine::Task<> AllConfigManager::LoadData()
 {
-    const auto kinds = { &Normal, &Premium, &Challenge, &WhereIs };
-    State& state = TheState();
-    if (!Load(state.lists, kinds)) {
-        Load(state.lists, kinds); // now there are only the shipped ones
-    }
-    state.AllConfigLoaded = true;
+    engine::Task<> loading = Load({ &Normal, &Premium, &Challenge, &WhereIs });
+    co_await loading;
+    TheState().AllConfigLoaded = true;
 }
 
-void AllConfigManager::LoadEvents()
+engine::Task<> AllConfigManager::LoadEvents()
 {
-    Lists& lists = TheState().lists;
-    if (!Load(lists, { &Events })) {
-        LoadData();
-        Load(lists, { &Events });
-    }
+    return Load({ &Events });
 }
 
 bool AllConfigManager::AllConfigLoaded()
@@ -321,7 +419,7 @@ void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine
     for (const Kind* kind : All) {
         const std::string& path = config.*(IsDebug() ? kind->debugPath : kind->path);
         lists.push_back(std::make_unique<ConfigIndependentAssets>(
-            CDNConst::UrlBase() + "/" + path, std::string(kind->name) + ".json", GenerationOf(path)));
+            CDNConst::UrlBase() + "/" + path, std::string(kind->name) + ".json", GenerationOf(path), CheckOf(kind)));
     }
     const auto isSame = [](const auto& one, const auto& other) { return one->LocalPath() == other->LocalPath(); };
     if (!std::equal(lists.begin(), lists.end(), state.fetched.begin(), state.fetched.end(), isSame)) {
@@ -329,18 +427,15 @@ void AllConfigManager::OnFetchConfigSuccess(const TypesMapConfig& config, engine
             old->TryCancelDownload();
         }
         state.fetched = std::move(lists);
+        ++state.update;
         for (const auto& list : state.fetched) {
-            list->OnAssetSaveComplete.Add(engine::Action(&OnListSaved));
+            list->OnAssetSaveComplete.Add(engine::Action(&StoreWhenComplete));
         }
     }
     for (const auto& list : state.fetched) {
         list->TryDownLoad();
     }
-    if (IsStored(state.fetched)) {
-        std::exchange(state.completeAction, {})();
-    } else {
-        OnListSaved(); // they may be here already
-    }
+    StoreWhenComplete(); // they may be here already
 }
 
 bool AllConfigManager::IsDebug()

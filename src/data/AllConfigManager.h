@@ -4,6 +4,7 @@
 #include "data/EventsTypesLevelConfig.h"
 #include "data/MainConfige.h"
 #include "data/WhereIsTypesLevelConfig.h"
+#include "engine/async/Task.h"
 #include "engine/types/Callback.h"
 
 #include <memory>
@@ -14,11 +15,12 @@ class TypesMapConfig;
 
 /// The lists of all levels. They are in memory before the splash screen ends: the ones
 /// that were fetched last, or else those that ship with the game. Newer ones are
-/// fetched in the background and count from the next load on.
+/// fetched in the background and count from the next load on. Reading them takes a
+/// worker several frames; until then the old ones stay.
 class AllConfigManager {
 public:
-    static void Init();
-    static void LoadData();
+    static void Init(); ///< begins the first load
+    static engine::Task<> LoadData();
     static bool AllConfigLoaded(); ///< the first load has ended
 
     // Shared, since loading again puts new lists in their place. Null when a list is missing.
@@ -30,7 +32,7 @@ public:
     static std::shared_ptr<const EventsTypesLevelConfig> eventsTypesLevelConfig(); ///< after `LoadEvents`
 
     /// The daily events load their list themselves, when they are needed.
-    static void LoadEvents();
+    static engine::Task<> LoadEvents();
 
     /// Fetches the lists of these generations unless they are here. The callback runs
     /// when all are; one that waits already keeps its turn when there is no new one.

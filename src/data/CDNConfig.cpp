@@ -37,6 +37,7 @@ std::string CDNConfig::GetUrl(const std::string& url, bool useFallback) const
     if (main.empty()) {
         throw engine::InvalidOperation("error");
     }
+    useFallback = useFallback && !fallback.empty(); // then the main host has another turn
     std::string path = url;
     const auto known = std::find_if(replace.begin(), replace.end(),
         [&](const std::string& base) { return !base.empty() && path.find(base) != path.npos; });
@@ -49,6 +50,7 @@ std::string CDNConfig::GetUrl(const std::string& url, bool useFallback) const
 std::string CDNConfig::FixUrlParameter(std::string url, bool useFallback) const
 {
     ReplaceAll(url, "%2F", "/");
+    ReplaceAll(url, " ", "%20");
     const auto question = url.find('?');
     if (question == url.npos) {
         return url;

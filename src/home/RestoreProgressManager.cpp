@@ -56,7 +56,8 @@ engine::Task<> UpdateListsAndRestore()
         const engine::Until isOver([isUpdated, end] { return *isUpdated || engine::Clock::UnscaledTime() >= end; });
         co_await isOver;
         if (*isUpdated) {
-            AllConfigManager::LoadData();
+            engine::Task<> loading = AllConfigManager::LoadData();
+            co_await loading;
             MainMapListViewManager::Instance().RefreshFreeListView();
             MainMapListViewManager::Instance().RefreshVipListView();
             EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));

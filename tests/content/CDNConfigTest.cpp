@@ -17,7 +17,7 @@ TEST(CDNConfigTest, AddressesMoveToTheHostThatIsAsked)
     } cases[] = {
         { "https://main/a/m1.bundle?generation=7&v=2", "https://main/a/m1.bundle?generation=7",
             "https://other/a/m1.bundle" },
-        { "https://old/a%2Fb", "https://main/a/b", "https://other/a/b" },
+        { "https://old/a%2Fb c", "https://main/a/b%20c", "https://other/a/b%20c" },
         { "https://main/a?v=1&generation=7&Generation=8&generation&generation=9?generation=10",
             "https://main/a?generation=7&generation=9", "https://other/a" },
         { "https://main/a?", "https://main/a", "https://other/a" },
@@ -27,6 +27,8 @@ TEST(CDNConfigTest, AddressesMoveToTheHostThatIsAsked)
         EXPECT_EQ(hosts.GetUrl(each.url, false), each.main);
         EXPECT_EQ(hosts.GetUrl(each.url, true), each.fallback);
     }
+    hosts.fallback.clear();
+    EXPECT_EQ(hosts.GetUrl("https://main/a?generation=7", true), "https://main/a?generation=7");
     hosts.main.clear();
     EXPECT_THROW(hosts.GetUrl("https://main/a", false), engine::InvalidOperation);
 }

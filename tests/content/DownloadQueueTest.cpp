@@ -93,6 +93,18 @@ TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)
     TakeComplaints();
 }
 
+TEST_F(DownloadQueueTest, AnswersThatAreNoFileFail)
+{
+    BeginOnline();
+    const std::pair<const char*, const char*> answers[] = { { "", "failed" },
+        { "\n <!DOCTYPE html><p>Log in", "failed" }, { "<free bytes of a picture", "succeeded" } };
+    for (const auto& [answer, outcome] : answers) {
+        Serve("files/a", answer);
+        EXPECT_EQ(Outcome(Task("a")), outcome) << answer;
+    }
+    TakeComplaints();
+}
+
 TEST_F(DownloadQueueTest, ALevelListStaysOnTheMainHost)
 {
     BeginOnline();
@@ -136,7 +148,7 @@ TEST_F(DownloadQueueTest, AFailingTaskDoesNotStopTheQueue)
     const auto good = GameConfig::GetConfig<CDNConfig>();
     GameConfig::RegisterConfig(std::make_shared<CDNConfig>()); // names no hosts
     EXPECT_EQ(Outcome(unusable), "failed");
-    LevelIndependentAssets file("m", "f");
+    LevelIndependentAssets file("m", "f", {});
     file.Init("https://content.vistoro.example/files/good", "");
     file.TryDownLoad();
     EXPECT_EQ(file.DownLoadProgress(), 0);

@@ -15,6 +15,8 @@
 #include "engine/json/JsonConvert.h"
 #include "engine/render/Texture.h"
 
+#include <cstring>
+
 using namespace vistoro;
 using namespace vistoro::test;
 
@@ -66,13 +68,13 @@ TEST_F(LevelFilesTest, ANewGenerationReplacesTheOldOne)
         { "MapAsset", "MapAsset_11", "MapAsset_12", "MapAssetExtra_11", "x_MapAsset_11", "Balloon_1_ocean.bundle" }) {
         WriteCached(std::string("m/StorageResources/") + name);
     }
-    LevelIndependentAssets file("m", "MapAsset");
+    LevelIndependentAssets file("m", "MapAsset", {});
     file.Init("u", "12");
     file.Init("u", "13"); // only the first counts
     EXPECT_TRUE(file.IsAvailable());
     EXPECT_EQ(CachedNames("m"), "Balloon_1_ocean.bundle MapAssetExtra_11 MapAsset_12 x_MapAsset_11 ");
 
-    LevelIndependentAssets thumbnail("m", "Balloon_1_ocean.bundle");
+    LevelIndependentAssets thumbnail("m", "Balloon_1_ocean.bundle", {});
     thumbnail.Init("u", "");
     EXPECT_TRUE(thumbnail.IsAvailable());
     thumbnail.TryDelFile();
@@ -87,7 +89,7 @@ TEST_F(LevelFilesTest, NamesFromOutsideNeverReachOtherFiles)
         { "m", "../../../../PlayerData/x" }, { "/etc", "../../../../../../../etc/x" } };
     WriteData("PlayerData/x", "progress");
     for (const auto& [map, asset] : names) {
-        LevelIndependentAssets file(map, asset);
+        LevelIndependentAssets file(map, asset, {});
         file.Init("https://content.vistoro.example/x", "../../../../PlayerData/x");
         file.TryDownLoad();
         file.TryDelFile();
@@ -155,6 +157,30 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     EXPECT_TRUE(app->StepUntil([&] { return map->IsAvailable(); }));
     Step(5);
     EXPECT_EQ(pictures, 3);
+
+    // After an open that failed the level comes anew, but not its thumbnail.
+    map->DeleteLevelFiles();
+    EXPECT_EQ(CachedNames("a"), "a.bundle ");
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, OneWrongByteCostsATry)
+{
+    BeginOnline();
+    ServeMap();
+    main->SetFault("", Fault::Damaged);
+    const auto map = Registry().GetMapAsset("a");
+    map->TryDownLoadAssets();
+    EXPECT_TRUE(app->StepUntil([&] { return map->IsAvailable(); }));
+    EXPECT_EQ(engine::Files::ReadText(map->CurrentMapAsset().UsablePath()), BundleText("a"));
+    EXPECT_EQ(engine::Files::ReadText(map->CurrentTreasurePosAsset().UsablePath()), "{}");
+
+    map->DeleteLevelFiles();
+    fallback->SetFault("", Fault::Damaged);
+    map->TryDownLoadAssets();
+    Step(5);
+    EXPECT_TRUE(app->StepUntil([] { return NetworkTools::DowingTasks().empty(); }));
+    EXPECT_EQ(CachedNames("a"), "a.bundle ");
     TakeComplaints();
 }
 
@@ -200,6 +226,20 @@ TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
         EXPECT_EQ(Load(Cached("m/StorageResources/f")), result);
         EXPECT_EQ(engine::Files::Exists(Cached("m/StorageResources/f")), std::string(result) == "hello") << result;
     }
+    // One that can't be opened and one with a hole: both go, so that both come anew at once.
+    std::string hole = bundle;
+    hole[hole.find("Text/text") + std::strlen("Text/text") + 2] ^= 1; // in the packed "hello"
+    WriteCached("m/StorageResources/a", "damaged");
+    WriteCached("m/StorageResources/b", hole);
+    WriteCached("m/StorageResources/c", bundle);
+    AssetBundleMgr::UnloadAllAssetBundles();
+    bool hasFailed = false;
+    AssetBundleMgr::LoadAssetBundleAsync(
+        { { "a", Cached("m/StorageResources/a") }, { "b", Cached("m/StorageResources/b") },
+            { "c", Cached("m/StorageResources/c") } },
+        {}, { [&](const std::string&) { hasFailed = true; } });
+    EXPECT_TRUE(app->StepUntil([&] { return hasFailed; }));
+    EXPECT_EQ(CachedNames("m"), "c ");
     WriteData("Shipped/f", "damaged");
     EXPECT_NE(Load((dataFolder / "Shipped/f").string()), "hello");
     EXPECT_EQ(ReadData("Shipped/f"), "damaged");
@@ -244,6 +284,14 @@ TEST_F(LevelFilesTest, PicturesAreLoadedOnceForEachCategory)
     EXPECT_EQ(manager->LoadAssetBundle("one", Cached("m/t.bundle"), 32), bundle);
     manager->UnloadAssetBundleByCategory("one");
     EXPECT_FALSE(bundle);
+
+    const auto empty = engine::BundleWriter("no picture").Finish();
+    WriteCached("m/t.bundle", std::string(32, 0) + std::string(empty.begin(), empty.end()));
+    EXPECT_FALSE(manager->LoadPicture("one", Cached("m/t.bundle")));
+    EXPECT_FALSE(engine::Files::Exists(Cached("m/t.bundle")));
+
+    EXPECT_TRUE(manager->LoadAsset<engine::Sprite>("Props/coin"));
+    EXPECT_TRUE(manager->LoadAsset<engine::Texture>("Props/coin"));
     TakeComplaints();
 }
 
@@ -307,8 +355,9 @@ TEST_F(LevelFilesTest, LevelsWithoutTheirMapWaitForIt)
     EXPECT_EQ(level->GetDownLoadProgress(), 0);
     EXPECT_TRUE(NetworkTools::DictionaryTasks().empty());
 
-    NativeDataManager::GetNativeData<AllConfigData>(AllConfigManager::GetMarkString())->normalData = MapList({ "z" });
-    AllConfigManager::LoadData();
+    data.Set("normalData", MapList({ "z" }));
+    WriteData("NativeData/new_release.json", data.Print());
+    Await(AllConfigManager::LoadData());
     level->TryDownLoad();
     EXPECT_FALSE(NetworkTools::DictionaryTasks().empty());
     TakeComplaints();
@@ -328,7 +377,7 @@ TEST_F(LevelFilesTest, TheContentServerTellsOfNewLevelLists)
         bool isHere = false;
         section.ConfigUpdate([&] { isHere = true; });
         app->StepUntil([&] { return isHere; });
-        AllConfigManager::LoadData();
+        Await(AllConfigManager::LoadData());
         return isHere && AllConfigManager::NormalConfige()->LevelsData().at(0).map_id == map;
     };
     engine::Files::Write((lists / "premium").string(), MapList({ "p" }));
@@ -388,14 +437,18 @@ TEST_F(LevelFilesTest, AFullDiskCostsTheFilesOfMapsLeftFarBehind)
 
 TEST_F(LevelFilesTest, TheEventLevelsOfADayShareTheirAdapter)
 {
+    engine::Json data = engine::Json::Parse(Lists());
+    data.Set("eventsData",
+        R"({ "url_base": "https://content.vistoro.example", "adapter_dir": "assets/{platform}/events" })");
+    freeMaps.clear();
+    WriteData("NativeData/new_release.json", data.Print());
     Begin();
+    EXPECT_FALSE(Registry().GetEventsAsset());
     EXPECT_FALSE(Registry().IsEventsAssetReady());
-    EventsTypesLevelConfig config;
-    config.url_base = "https://content.vistoro.example";
-    config.adapter_dir = "assets/{platform}/events";
+    Await(AllConfigManager::LoadEvents());
     const std::vector<EventLevelData> today { { "a", "a1", { "first", "", "" } }, { "b", "b1", { "second", "", "" } },
         { "nowhere", "n1", {} } };
-    Registry().LoadEventsTypesLevelConfig(config, "Pirates", today);
+    Registry().SetEventsAsset("Pirates", today);
     EXPECT_TRUE(Complained("event 配置可能存在问题"));
     const auto events = Registry().GetEventsAsset();
     ASSERT_EQ(events->EventsMapAssets().size(), 2u);
@@ -404,10 +457,17 @@ TEST_F(LevelFilesTest, TheEventLevelsOfADayShareTheirAdapter)
     EXPECT_EQ(file->Priority(), NetworkTools::NormalPriority);
     EXPECT_FALSE(Registry().IsEventsAssetReady());
 
+    // Each look at the set queues what it lacks.
+    file->TryCancelDownload();
+    const auto isQueued = [] { return !NetworkTools::DictionaryTasks().at(NetworkTools::NormalPriority).empty(); };
+    EXPECT_FALSE(isQueued());
+    EXPECT_EQ(Registry().GetEventsAsset(), events);
+    EXPECT_TRUE(isQueued());
+
     // Who waits for the day's levels hears of them, also when their set was made anew.
     int completed = 0;
     events->SetAssetSaveCompleteAction([&] { ++completed; });
-    Registry().LoadEventsTypesLevelConfig(config, "Pirates", { today[0], today[1] });
+    Registry().SetEventsAsset("Pirates", { today[1], today[0] });
     for (const auto& map : Registry().GetEventsAsset()->EventsMapAssets()) {
         for (const auto* each : { &map->CurrentMapAsset(), &map->CurrentSceneAsset(), &map->CurrentAdapterAsset() }) {
             engine::Files::Write(each->LocalPath(), "x");
@@ -417,7 +477,7 @@ TEST_F(LevelFilesTest, TheEventLevelsOfADayShareTheirAdapter)
     EXPECT_EQ(completed, 2);
     EXPECT_TRUE(Registry().IsEventsAssetReady());
 
-    Registry().LoadEventsTypesLevelConfig(config, "Pirates", {});
+    Registry().SetEventsAsset("Pirates", {});
     EXPECT_FALSE(Registry().IsEventsAssetReady()) << "there is nothing to play";
     TakeComplaints();
 }

@@ -3,11 +3,11 @@
 #include "content/GameAssetMgr.h"
 #include "core/MusicManager.h"
 #include "core/SerializeTools.h"
-#include "data/AllConfigData.h"
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/async/Routine.h"
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
 #include "sdk/outside/LocalCloudBackend.h"
@@ -48,7 +48,14 @@ protected:
         AllConfigManager::Init();
         GameAssetMgr::Instance()->Initialize();
         PlayerDataMgr::Instance().InitData();
+        app->StepUntil(&AllConfigManager::AllConfigLoaded);
         Step(5);
+    }
+    /// Steps until it has ended.
+    void Await(engine::Task<> task)
+    {
+        const engine::Routine routine = engine::Start(std::move(task));
+        app->StepUntil([&] { return !routine.IsRunning(); });
     }
     void SignIn(const std::string& user = "me")
     {

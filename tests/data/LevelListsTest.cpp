@@ -56,16 +56,28 @@ TEST_F(LevelListsTest, ABrokenListSendsAllBackToTheShippedOnes)
         EXPECT_NE(ReadData("NativeData/new_release.json.bad"), "");
         EXPECT_FALSE(TakeComplaints().empty());
     }
-    AllConfigManager::LoadEvents();
+    Await(AllConfigManager::LoadEvents());
     EXPECT_NE(AllConfigManager::eventsTypesLevelConfig(), nullptr);
 }
 
 TEST_F(LevelListsTest, HostileMapsAreDroppedAndTheOthersStay)
 {
-    freeMaps = { "a", "../b", "c/d", "", "a", std::string(300, 'x'), "e" };
+    freeMaps = { "a", "../b", "c/d", "", "a", std::string(95, 'x'), "e" };
     Begin();
     EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "a e ");
     EXPECT_EQ(TakeComplaints().size(), 5u);
+
+    // What stands in addresses only may hold folders and blanks.
+    freeMaps.clear();
+    engine::Json lists = engine::Json::Object();
+    lists.Set("normalData", R"({ "new_level_datas": [
+        { "map_id": "a", "thumbnail": "summer/the beach", "base_map": { "name": "x%2Fy/z 1", "a_g": "5" } },
+        { "map_id": "b", "base_map": { "name": "b", "a_g": "../5" } }] })");
+    lists.Set("premiumData", R"({ "new_level_datas": [] })");
+    WriteData("NativeData/new_release.json", lists.Print());
+    Begin();
+    EXPECT_EQ(Maps(AllConfigManager::NormalAndPremiumConfige()), "a ") << "there may be no premium maps";
+    EXPECT_EQ(TakeComplaints().size(), 1u);
 }
 
 TEST_F(LevelListsTest, HostileLevelsOfOtherModesCostOnlyThemselves)
@@ -79,9 +91,9 @@ TEST_F(LevelListsTest, HostileLevelsOfOtherModesCostOnlyThemselves)
     WriteData("NativeData/new_release.json", lists.Print());
     Begin();
     EXPECT_EQ(AllConfigManager::challengeTypesLevelConfig()->allTypeBalloonLevels.at(0).Levels.size(), 1u);
-    EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allCard.size(), 1u);
+    EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allCard.size(), 2u);
     EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allLevel.size(), 1u);
-    EXPECT_EQ(TakeComplaints().size(), 5u);
+    EXPECT_EQ(TakeComplaints().size(), 4u);
 }
 
 TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
@@ -107,7 +119,7 @@ TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
     GameConfig::RegisterConfig(cdn);
     NetworkTools::AddDownloader(2);
     TypesMapConfig paths;
-    paths.normal = "lists/normal?generation=2";
+    paths.normal = "lists/normal?generation=2&v=1";
     paths.premium = "lists/premium?generation=2";
     paths.challenge = paths.events = paths.where_is = "lists/other?generation=2";
     int updates = 0;
@@ -128,13 +140,24 @@ TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)
     update();
     EXPECT_TRUE(app->StepUntil([&] { return updates == 1; }));
     EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "a b c d e ");
-    AllConfigManager::LoadData();
+    Await(AllConfigManager::LoadData());
     EXPECT_EQ(Maps(AllConfigManager::NormalAndPremiumConfige()), "n v ");
 
     const int before = requests;
     update();
     EXPECT_TRUE(app->StepUntil([&] { return updates == 2; }));
     EXPECT_EQ(requests, before) << "they are here already";
+
+    // Whatever its tag looks like, a new list is a new list.
+    int seen = 2;
+    for (const char* generation : { "3&v=1", "4/5", "4/6" }) {
+        paths.normal = std::string("lists/normal?generation=") + generation;
+        normal = MapList({ "n" + std::to_string(++seen) });
+        update();
+        EXPECT_TRUE(app->StepUntil([&] { return updates == seen; }));
+        Await(AllConfigManager::LoadData());
+        EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "n" + std::to_string(seen) + " ") << generation;
+    }
     TakeComplaints(); // each download says when it is done
     server.stop();
     serving.join();
