@@ -64,10 +64,15 @@ void EventsLevelsDataMgr::Init()
 
 void EventsLevelsDataMgr::Initialize()
 {
-    if (isInitialized) {
-        return;
+    if (!isInitialized && !loading.IsRunning()) {
+        loading = engine::Start(Load());
     }
-    AllConfigManager::LoadEvents();
+}
+
+engine::Task<> EventsLevelsDataMgr::Load()
+{
+    engine::Task<> lists = AllConfigManager::LoadEvents();
+    co_await lists;
     GetTodayLevelsData();
     CheckLevelCount(); // a new number may have come before the levels were loaded
     isInitialized = true;
@@ -158,10 +163,8 @@ void EventsLevelsDataMgr::SetTodayLevelData(int level1, int level2, int level3)
 void EventsLevelsDataMgr::Begin(EventsTodayLevelsData levels)
 {
     today = std::move(levels);
-    if (const auto config = AllConfigManager::eventsTypesLevelConfig()) {
-        ResourceSubstitutionManager::Instance().LoadEventsTypesLevelConfig(
-            *config, ThemeTypeMgr::Instance().CurDayName(), today->EventLevelDatas);
-    }
+    ResourceSubstitutionManager::Instance().SetEventsAsset(
+        ThemeTypeMgr::Instance().CurDayName(), today->EventLevelDatas);
 }
 
 void EventsLevelsDataMgr::CollectChest(int grade)

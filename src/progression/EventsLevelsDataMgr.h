@@ -2,6 +2,8 @@
 
 #include "core/Singleton.h"
 #include "data/EventsTypesLevelConfig.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
 #include "engine/types/Callback.h"
 
 #include <optional>
@@ -25,7 +27,7 @@ class EventsLevelsDataMgr : public Singleton<EventsLevelsDataMgr>, public engine
 public:
     void Init() override;
 
-    /// Loads the lists and today's levels, once.
+    /// Loads the lists and today's levels, once. That takes some frames: see `OnInitialized`.
     void Initialize();
     bool Initialized() const { return isInitialized; }
     engine::Event<> OnInitialized; ///< each listener is called once
@@ -38,6 +40,7 @@ public:
     void SetTodayLevelData(int level1, int level2, int level3); ///< for developers: places in the theme's list
 
 private:
+    engine::Task<> Load();
     void JudgeItIsANewDay();
     void ResetEventsTodayLevelsData();
     void InitEventsTodayLevelsData();
@@ -47,6 +50,7 @@ private:
     void Save() const;
 
     std::optional<EventsTodayLevelsData> today;
+    engine::Routine loading;
     bool isInitialized = false;
 };
 

@@ -29,6 +29,7 @@ protected:
         Begin();
         freeMaps = { "a" };
         Events().Initialize();
+        app->StepUntil([] { return Events().Initialized(); });
     }
     static EventsLevelsDataMgr& Events() { return EventsLevelsDataMgr::Instance(); }
     static std::vector<std::string> Levels()

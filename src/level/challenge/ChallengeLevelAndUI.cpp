@@ -34,10 +34,8 @@ void ChallengeLevelAndUI::OnOpenComplete()
 
 void ChallengeLevelAndUI::OnOpenFail()
 {
-    if (const auto files = level->ChallengeLevelResourceConfig()) { // so that all of it comes anew
-        files->Adapter().TryDelFile();
-        files->Map().TryDelFile();
-        files->Scene().TryDelFile();
+    if (const auto files = level->ChallengeLevelResourceConfig()) {
+        files->DeleteLevelFiles(); // so that all of it comes anew
     }
     LevelAndUIBase::OnOpenFail();
 }

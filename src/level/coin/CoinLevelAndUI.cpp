@@ -18,10 +18,7 @@ void CoinLevelAndUI::OnOpenComplete()
 
 void CoinLevelAndUI::OnOpenFail()
 {
-    // So that all of it comes anew.
-    files->CurrentMapAsset().TryDelFile();
-    files->CurrentSceneAsset().TryDelFile();
-    files->CoinAdapterAsset().TryDelFile();
+    files->DeleteLevelFiles(); // so that all of it comes anew
     LevelAndUIBase::OnOpenFail();
 }
 
