@@ -17,7 +17,6 @@ public:
     LevelIndependentAssets& Thumbnail() const { return *Files()[3]; }
 
     void TryDownLoad() { QueueFiles(); }
-    void TryDelFile() { Adapter().TryDelFile(); }
 
 private:
     std::string levelId;

@@ -3,7 +3,6 @@
 #include "core/FileTools.h"
 #include "core/GameDefine.h"
 #include "core/GameLog.h"
-#include "engine/async/MainThread.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
@@ -34,13 +33,6 @@ void DownloadCache::Delete(const std::string& path)
         GameLog::LogError("not deleted, since it was not downloaded: " + path);
     } else if (engine::Files::Exists(path)) {
         FileTools::DeleteFile(path);
-    }
-}
-
-void DownloadCache::DeleteUnfinished()
-{
-    for (const std::string& folder : Folders()) {
-        engine::ThreadPool::Run([folder] { engine::Files::DeleteUnfinished(folder); });
     }
 }
 

@@ -14,8 +14,6 @@ public:
     /// For everything that deletes content, a damaged file above all: the next download brings
     /// it anew. What the cache doesn't hold stays, with an error line; a missing file is fine.
     static void Delete(const std::string& path);
-    /// Deletes, in the background, what a game that was killed had begun to write.
-    static void DeleteUnfinished();
 };
 
 } // namespace vistoro

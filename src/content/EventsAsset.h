@@ -19,7 +19,6 @@ public:
 
     void TryDownLoad() { QueueFiles(); }
     void SetAssetSaveCompleteAction(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile() { CurrentAdapterAsset().TryDelFile(); }
 
 private:
     std::string sceneID;

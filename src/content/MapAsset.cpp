@@ -18,10 +18,4 @@ void MapAsset::TryDownLoadAssets(bool addToFirst)
     }
 }
 
-void MatchAsset::TryDelFile()
-{
-    MatchAdapterAsset().TryDelFile();
-    MatchTreasurePosAsset().TryDelFile();
-}
-
 } // namespace vistoro

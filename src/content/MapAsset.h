@@ -26,7 +26,6 @@ public:
 
     void TryDownLoadAssets(bool addToFirst = false);
     void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile() { DeleteLevelFiles(); }
     void GetThumbnailAsset(AssetPicture::Callback callback) { thumbnail.Get(std::move(callback)); }
 
 private:
@@ -49,7 +48,6 @@ public:
 
     void TryDownLoadAssets() { QueueFiles(); }
     void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile(); ///< only what no other mode needs
 };
 
 /// A map's bonus level, and what its camera shows.
@@ -70,7 +68,6 @@ public:
 
     void TryDownLoad() { QueueFiles(); }
     void SetAssetSaveCompleteAction(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile() { CoinAdapterAsset().TryDelFile(); }
 };
 
 } // namespace vistoro

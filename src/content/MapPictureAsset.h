@@ -15,7 +15,6 @@ public:
 
     void TryDownLoadAssets(bool addToFirst = false);
     void SetDownLoadAllAssetComplete(engine::Action action) { SetCompleteAction(std::move(action)); }
-    void TryDelFile() { PictureAsset().TryDelFile(); }
     void GetPictureAsset(AssetPicture::Callback callback) { picture.Get(std::move(callback)); }
     void TryUnloadTexture2D() { picture.Unload(); }
 

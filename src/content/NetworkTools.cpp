@@ -228,7 +228,6 @@ int NetworkTools::DownloaderCount()
 void NetworkTools::EnsureDownloaders()
 {
     if (DownloaderCount() == 0) {
-        DownloadCache::DeleteUnfinished();
         AddDownloader(2);
     }
 }

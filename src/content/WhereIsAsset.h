@@ -19,7 +19,6 @@ public:
     LevelIndependentAssets& WhereIsAdapter() const { return *Files()[3]; }
 
     void TryDownLoad() { QueueFiles(); }
-    void TryDelFile() { WhereIsAdapter().TryDelFile(); }
 };
 
 /// One of the cards that Where-is levels win: a picture, downloaded on its own.

@@ -1,21 +1,11 @@
 #include "data/CDNConfig.h"
 
+#include "core/TextTools.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
 
 namespace vistoro {
-
-namespace {
-
-void ReplaceAll(std::string& text, const std::string& what, const std::string& by)
-{
-    for (auto found = text.find(what); found != text.npos; found = text.find(what, found + by.size())) {
-        text.replace(found, what.size(), by);
-    }
-}
-
-} // namespace
 
 void CDNConfig::Describe(engine::Type<CDNConfig>& type)
 {
@@ -42,15 +32,14 @@ std::string CDNConfig::GetUrl(const std::string& url, bool useFallback) const
     const auto known = std::find_if(replace.begin(), replace.end(),
         [&](const std::string& base) { return !base.empty() && path.find(base) != path.npos; });
     if (known != replace.end()) {
-        ReplaceAll(path, *known, "");
+        path = Replace(path, *known, "");
     }
     return (useFallback ? fallback : main) + FixUrlParameter(std::move(path), useFallback);
 }
 
 std::string CDNConfig::FixUrlParameter(std::string url, bool useFallback) const
 {
-    ReplaceAll(url, "%2F", "/");
-    ReplaceAll(url, " ", "%20");
+    url = Replace(Replace(url, "%2F", "/"), " ", "%20");
     const auto question = url.find('?');
     if (question == url.npos) {
         return url;

@@ -145,10 +145,8 @@ std::string WhereIsItemViewData::AddCollectionProgress()
 {
     ++collectionProgress;
     std::string last;
-    int needed = 0;
     for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
-        needed += PassesFor(i);
-        if (needed <= collectionProgress && !IsCollected(showCollectionCard[i])) {
+        if (GetPassCount(i) <= collectionProgress && !IsCollected(showCollectionCard[i])) {
             last = showCollectionCard[i];
             collectionCard.push_back(last);
         }
@@ -164,8 +162,13 @@ int WhereIsItemViewData::GetCollectionProgress() const
 
 int WhereIsItemViewData::GetAllCardPassCount() const
 {
+    return showCollectionCard.empty() ? 0 : GetPassCount(showCollectionCard.size() - 1);
+}
+
+int WhereIsItemViewData::GetPassCount(std::size_t card) const
+{
     int needed = 0;
-    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
+    for (std::size_t i = 0; i <= card; ++i) {
         needed += PassesFor(i);
     }
     return needed;

@@ -31,14 +31,15 @@ public:
     std::string AddCollectionProgress(); ///< the last card that this pass has won, or empty
     int GetCollectionProgress() const; ///< at most `GetAllCardPassCount`
     int GetAllCardPassCount() const; ///< passes for the whole season
+    int GetPassCount(std::size_t card) const; ///< passes until this card of the season
     std::vector<std::string> GetShowCard() const; ///< whose pictures will be needed soon
     void RecoverDataRefreshCard(); ///< after a restore: shows others in place of cards won elsewhere
     void CollectionAllCard();
 
     bool IsCollected(const std::string& card) const;
+    bool IsShown(const std::string& card) const; ///< in this season
 
 private:
-    bool IsShown(const std::string& card) const;
     std::vector<std::string> GetNoCollectionCard() const;
     void DataVerify();
 };

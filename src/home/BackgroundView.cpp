@@ -9,6 +9,10 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewFragment.h"
 #include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/SimpleRedData.h"
+#include "data/WhereIsRemoteConfig.h"
 #include "engine/app/App.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -24,6 +28,7 @@
 #include "home/settings/SettingView.h"
 #include "level/LevelEvents.h"
 #include "level/PopupWindowsMgr.h"
+#include "progression/cards/WhereIsCollectionView.h"
 #include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
 
@@ -54,9 +59,14 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Field("_coinLabel", &BackgroundView::_coinLabel);
     type.Field("_topBtnSetting", &BackgroundView::_topBtnSetting);
     type.Field("_favorites", &BackgroundView::_favorites);
+    type.Field("collectButton", &BackgroundView::collectButton);
+    type.Field("collectRedPoint", &BackgroundView::collectRedPoint);
+    type.Field("_redChallenge", &BackgroundView::_redChallenge);
+    type.Field("_redEvent", &BackgroundView::_redEvent);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
     type.Field("_colorSelect", &BackgroundView::_colorSelect);
     type.Field("_colorNoSelect", &BackgroundView::_colorNoSelect);
+    type.Operation("OnCollectButton", &BackgroundView::OnCollectButton);
 }
 
 void BackgroundView::OnInitView()
@@ -91,9 +101,12 @@ void BackgroundView::OnShow(const ViewDatas&)
 {
     _coinLabel->RefreshCountText();
     EventMgr::Instance().Raise(OnMainUIOnShowEvent());
+    GameGlobalData::Instance().InitEvent(); // perhaps a new day of events has begun
     for (const ToggleView& tab : ToggleViews) {
         tab.ViewFragment->RefreshView();
     }
+    RefreshHeader();
+    RefreshRedPoints();
     RestoreProgressManager::Instance()->TryShowProgressView();
     OfferPopups();
 }
@@ -149,6 +162,8 @@ void BackgroundView::ShowFragmentView(EToggleViewType type)
     SlideTo(*showToggleView);
     found->ViewFragment->OnShow();
     MarkTab();
+    RefreshHeader();
+    RefreshRedPoints();
 }
 
 void BackgroundView::SlideTo(std::size_t tab)
@@ -179,9 +194,29 @@ void BackgroundView::MarkTab()
             tab.Toggle->SetOn(true); // when code has switched
         }
     }
+}
+
+void BackgroundView::RefreshHeader()
+{
     _coinLabel->SetBtnActive(ThisPage() != EToggleViewType::Store);
     _coinLabel->GetObject().SetActive(ThisPage() != EToggleViewType::Challenges);
     _favorites->SetActive(ThisPage() == EToggleViewType::Home || ThisPage() == EToggleViewType::Advanced);
+    collectButton->SetActive(
+        ThisPage() == EToggleViewType::Events && GameConfig::GetConfig<WhereIsRemoteConfig>()->WhereIsOpen());
+}
+
+void BackgroundView::RefreshRedPoints()
+{
+    collectRedPoint->SetActive(GameGlobalData::LocalData().CollectRedPoint());
+    _redChallenge->SetActive(SimpleRedData::IsShowChallengeRed());
+    _redEvent->SetActive(SimpleRedData::IsShowEventRed());
+}
+
+void BackgroundView::OnCollectButton()
+{
+    GameGlobalData::LocalData().SetCollectRedPoint(false);
+    RefreshRedPoints();
+    ViewMgr::Instance()->ShowView<WhereIsCollectionView>();
 }
 
 void BackgroundView::RefreshView()

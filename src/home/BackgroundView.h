@@ -54,6 +54,7 @@ public:
     void ShowFragmentView(EToggleViewType type);
     EToggleViewType ThisPage() const; ///< the current tab
     void RefreshView();
+    void OnCollectButton(); ///< the album of cards
     /// The card that shows this map now; none when it isn't in sight.
     engine::Ref<LevelItem> GetLevelItem(const std::string& mapId) const;
 
@@ -74,6 +75,8 @@ private:
     void SlideTo(std::size_t tab);
     void HideOtherPages();
     void MarkTab();
+    void RefreshHeader(); ///< what belongs to some tabs only
+    void RefreshRedPoints(); ///< the dots that say "something new"
     void OpenSettings();
     void OfferPopups();
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
@@ -85,6 +88,8 @@ private:
     engine::Ref<CoinLabelView> _coinLabel;
     engine::Ref<engine::Button> _topBtnSetting;
     engine::Ref<engine::Object> _favorites; // where the button to the finished pictures is
+    engine::Ref<engine::Object> collectButton, collectRedPoint; // of the album of cards
+    engine::Ref<engine::Object> _redChallenge, _redEvent; // on the tabs
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's

@@ -12,6 +12,8 @@
 #include "home/challenges/EnergyLabel.h"
 #include "home/choose/ChooseLevelGuide.h"
 #include "home/choose/ChooseLevelView.h"
+#include "home/events/EventFragmentView.h"
+#include "home/events/WhereIsItemView.h"
 #include "home/favorites/FavoritesBtn.h"
 #include "home/favorites/FavoritesFolderBigImageUIView.h"
 #include "home/favorites/FavoritesFolderMainUIView.h"
@@ -67,6 +69,9 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<ChallengeLevel>();
     engine::TypeRegistry::Register<ChallengeLevelsView>();
     engine::TypeRegistry::Register<EnergyLabel>();
+
+    engine::TypeRegistry::Register<EventFragmentView>();
+    engine::TypeRegistry::Register<WhereIsItemView>();
 
     engine::TypeRegistry::Register<FinishedPicture>();
     engine::TypeRegistry::Register<NewPictureView>();

@@ -135,6 +135,7 @@ struct MatchSelectEvent : GameEvent {
 
 /// A Find-it or Match map was passed.
 struct OnPassFinditModEvent : GameEvent { };
+struct WhereIsPassEvent : GameEvent { }; ///< the character was found in every quarter
 struct OnPassMatchModEvent : GameEvent { };
 struct CompleteTaskOnPassMap : GameEvent { };
 

@@ -22,6 +22,10 @@
 #include "level_screens/match/Level_MatchView.h"
 #include "level_screens/match/MatchSelectPoint.h"
 #include "level_screens/timed/LevelClock.h"
+#include "level_screens/whereis/WhereIsDescriptionView.h"
+#include "level_screens/whereis/WhereIsLevelView.h"
+#include "level_screens/whereis/WhereIsSucceedView.h"
+#include "level_screens/whereis/WhereIsTipView.h"
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
@@ -57,6 +61,11 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<ChallengeFailView>();
     TypeRegistry::Register<ChallengeGameExitView>();
     TypeRegistry::Register<ChallengeSucceedView>();
+
+    TypeRegistry::Register<WhereIsLevelView>();
+    TypeRegistry::Register<WhereIsDescriptionView>();
+    TypeRegistry::Register<WhereIsSucceedView>();
+    TypeRegistry::Register<WhereIsTipView>();
 
     TypeRegistry::Register<CoinLevelView>();
     TypeRegistry::Register<CoinLevelTip>();

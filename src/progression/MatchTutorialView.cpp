@@ -2,6 +2,7 @@
 
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
@@ -35,13 +36,8 @@ void MatchTutorialView::OnInitView()
 
 void MatchTutorialView::OnShow(const ViewDatas&)
 {
-    constexpr std::string_view Place = "#0#";
-    std::string text = ILUtil::Translate("tutorial_matchnew_1");
-    if (const std::size_t at = text.find(Place); at != text.npos) {
-        text.replace(
-            at, Place.size(), std::to_string(GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->hold_num_match));
-    }
-    descText1->SetText(text);
+    const int held = GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->hold_num_match;
+    descText1->SetText(Replace(ILUtil::Translate("tutorial_matchnew_1"), "#0#", std::to_string(held)));
     descText2->SetText(ILUtil::Translate("tutorial_matchnew_2"));
     ShowPageMarks();
     EventMgr::Instance().AddListener<OnMatchPageChangeEvent>({ this, &MatchTutorialView::OnPageChange });

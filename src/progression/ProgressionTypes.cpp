@@ -7,6 +7,9 @@
 #include "progression/MatchTutorialView.h"
 #include "progression/NewRadarAndGlassGuide.h"
 #include "progression/NewUserGuideView.h"
+#include "progression/cards/CollectionCard.h"
+#include "progression/cards/CollectionSchedule.h"
+#include "progression/cards/WhereIsCollectionView.h"
 
 namespace vistoro {
 
@@ -18,6 +21,11 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<MatchTutorialView>();
     engine::TypeRegistry::Register<NewRadarAndGlassGuide>();
     engine::TypeRegistry::Register<NewUserGuideView>();
+
+    engine::TypeRegistry::Register<CollectionCard>();
+    engine::TypeRegistry::Register<SeasonCard>();
+    engine::TypeRegistry::Register<CollectionSchedule>();
+    engine::TypeRegistry::Register<WhereIsCollectionView>();
 }
 
 } // namespace vistoro

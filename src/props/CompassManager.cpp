@@ -39,7 +39,9 @@ void CompassManager::OnDestroy()
 
 void CompassManager::OnLevelShown(const LevelViewShowEvent&)
 {
-    if (CompassUIModel::IsActiveCompass(FirstMap::FindCount())) {
+    const ELevelType level = LevelManager::Instance()->currentLevelType;
+    const bool hasCompass = level == ELevelType::Find_It || level == ELevelType::Match;
+    if (hasCompass && CompassUIModel::IsActiveCompass(FirstMap::FindCount())) {
         EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, false));
     }
 }

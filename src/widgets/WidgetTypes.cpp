@@ -38,7 +38,6 @@
 #include "widgets/ShowItemEffect_Circle.h"
 #include "widgets/SoundSwitches.h"
 #include "widgets/SpineSequence.h"
-#include "widgets/StepReveal.h"
 #include "widgets/SteppedReveal.h"
 #include "widgets/SuccessEffect.h"
 #include "widgets/TextPro.h"
@@ -77,7 +76,6 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<LevelQuestCoinEndPos>();
     engine::TypeRegistry::Register<PropsTrailWidget>();
     engine::TypeRegistry::Register<ShowItemEffect_Circle>();
-    engine::TypeRegistry::Register<StepReveal>();
     engine::TypeRegistry::Register<SteppedReveal>();
     engine::TypeRegistry::Register<SuccessEffect>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingCoin>();

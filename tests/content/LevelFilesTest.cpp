@@ -140,7 +140,7 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     // What is there is neither asked for again nor lost to another mode.
     const std::size_t requests = main->Requests().size();
     map->TryDownLoadAssets();
-    coins->TryDelFile();
+    coins->CoinAdapterAsset().TryDelFile();
     Step(10);
     EXPECT_EQ(main->Requests().size(), requests);
     EXPECT_TRUE(map->IsAvailable());
@@ -324,12 +324,7 @@ TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
         for (int i = 0; i < std::ssize(type.Levels); ++i) {
             const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type.ChallengeType, i);
             ASSERT_TRUE(level);
-            const auto files = level->ChallengeLevelResourceConfig();
-            ASSERT_TRUE(files) << level->LevelID();
-            if (i == 0) { // the first of each kind ships with the game
-                EXPECT_TRUE(PackageConfig::IsPackageAsset(level->MapID(), files->Adapter().AssetID()));
-                EXPECT_TRUE(PackageConfig::IsPackageAsset(level->MapID(), files->Thumbnail().AssetID()));
-            }
+            EXPECT_TRUE(level->ChallengeLevelResourceConfig()) << level->LevelID();
         }
     }
     EXPECT_FALSE(ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 999));

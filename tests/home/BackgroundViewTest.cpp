@@ -1,16 +1,36 @@
 #include "home/BackgroundView.h"
 
 #include "core/DialogView.h"
+#include "core/ViewMgr.h"
+#include "engine/input/Keys.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "support/GameViews.h"
+#include "support/LevelApp.h"
 
 namespace vistoro {
 namespace {
 
-class BackgroundViewTest : public test::ViewsTest {
+class BackgroundViewTest : public test::LevelApp {
 protected:
-    engine::Ref<BackgroundView> home = Show<BackgroundView>();
+    void SetUp() override
+    {
+        BeginAtHome();
+        home = ViewMgr::Instance()->GetView<BackgroundView>();
+    }
+    /// Answers the question that the back key asks.
+    void Answer(std::string_view button)
+    {
+        engine::Keys::ScriptPress(engine::Key::Back);
+        ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DialogView>(); }));
+        for (const auto& each : ViewMgr::Instance()->GetView<DialogView>()->GetObject().FindComponents<engine::Button>()) {
+            if (each->GetObject().Name() == button) {
+                each->Press();
+            }
+        }
+    }
+
+    engine::Ref<BackgroundView> home;
 
     engine::Ref<engine::Toggle> Tab(std::string_view name) const
     {
@@ -38,12 +58,10 @@ TEST_F(BackgroundViewTest, TabsSlideToTheirPages)
 
 TEST_F(BackgroundViewTest, TheBackKeyAsksBeforeTheGameEnds)
 {
-    PressBack();
-    Press(WaitFor<DialogView>(), "No");
+    Answer("No");
     EXPECT_FALSE(engine::App::IsQuitting());
     EXPECT_TRUE(home->IsActived());
-    PressBack();
-    Press(WaitFor<DialogView>(), "Yes");
+    Answer("Yes");
     EXPECT_TRUE(engine::App::IsQuitting());
 }
 

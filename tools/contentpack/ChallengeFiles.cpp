@@ -1,9 +1,11 @@
 #include "contentpack/ChallengeFiles.h"
 
 #include "contentpack/Chance.h"
+#include "contentpack/CoinPlaces.h"
+#include "contentpack/NetworkFolder.h"
 #include "contentpack/Picture.h"
+#include "core/TextTools.h"
 #include "engine/assets/BundleWriter.h"
-#include "engine/assets/Container.h"
 #include "engine/json/Json.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Failure.h"
@@ -55,32 +57,6 @@ std::vector<std::pair<std::string, std::string>> LooksOf(ChallengeType type)
     return { { name, "EC574C" } };
 }
 
-std::string Replace(std::string text, const std::string& part, const std::string& by)
-{
-    for (std::size_t at = text.find(part); at != text.npos; at = text.find(part, at + by.size())) {
-        text.replace(at, part.size(), by);
-    }
-    return text;
-}
-
-Json ReadText(const fs::path& bundle, const std::string& name)
-{
-    const engine::Container container(bundle.string(), 0);
-    for (const engine::AssetEntry& asset : container.GetManifest().assets) {
-        if (asset.type == AssetType::Text && asset.name == name) {
-            const Bytes text = container.Read(asset.file);
-            return Json::Parse(std::string(text.begin(), text.end()), name);
-        }
-    }
-    throw engine::KeyNotFound(bundle.string() + " has no text '" + name + "'");
-}
-
-/// The path below the server's root that an address of the game means.
-fs::path PathOf(const std::string& address)
-{
-    return address.substr(1, address.find('?') - 1);
-}
-
 } // namespace
 
 void ChallengeFiles::Write(vistoro::ChallengeTypesLevelConfig list, const fs::path& folder) const
@@ -89,19 +65,18 @@ void ChallengeFiles::Write(vistoro::ChallengeTypesLevelConfig list, const fs::pa
     for (const auto& [type, levels] : list.allTypeBalloonLevels) {
         for (std::size_t i = 0; i < levels.size(); ++i) {
             const vistoro::ChallengeLevelData& level = levels[i];
-            const fs::path adapter = folder / PathOf(list.GetAdapterUrl(type, level));
-            fs::create_directories(adapter.parent_path());
-            UpdateFile(adapter, Adapter(type, static_cast<int>(i), level));
-            const fs::path thumbnail = folder / PathOf(list.GetThumbnailUrl(type, level));
-            fs::create_directories(thumbnail.parent_path());
-            LinkFile(places.File(level.map_id, level.map_id + ".bundle"), thumbnail);
+            if (places.Has(level.map_id)) {
+                UpdateFile(ServerPath(folder, list.GetAdapterUrl(type, level)),
+                    Adapter(type, static_cast<int>(i), level));
+                LinkFile(places.File(level.map_id, level.map_id + ".bundle"),
+                    ServerPath(folder, list.GetThumbnailUrl(type, level)));
+            }
         }
     }
 }
 
 Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::ChallengeLevelData& level) const
 {
-    const Json coins = ReadText(places.File(level.map_id, level.map_id + "_coin.ab"), "CoinLevelMapData");
     const Area area = AreaOf(static_cast<std::size_t>(index));
     const engine::Rect room { TileSize.x * static_cast<float>(area.left - 1) + 1,
         TileSize.y * static_cast<float>(area.bottom - 1) + 1,
@@ -110,17 +85,12 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
     const auto looks = LooksOf(type);
 
     Chance chance(level.adapter.name);
-    std::vector<const Json*> spots;
-    for (const Json& coin : coins["CoinDatas"].Items()) {
-        spots.push_back(&coin);
-    }
+    std::vector<CoinPlace> spots = CoinPlacesOf(places, level.map_id);
     std::vector<Vector2> taken;
     Json::List targets;
     while (!spots.empty()) {
         const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
-        const Json& place = (**spot)["locPos"];
-        const Vector2 middle { static_cast<float>(place["x"].ToNumber()),
-            static_cast<float>(place["y"].ToNumber()) + TargetSize / 4 }; // its foot where the coin's is
+        const Vector2 middle = spot->position + Vector2 { 0, TargetSize / 4 }; // its foot where the coin's is
         const auto isNear = [&](Vector2 other) { return (other - middle).Length() < Spacing; };
         if (room.Contains(middle) && std::ranges::none_of(taken, isNear)) {
             taken.push_back(middle);
@@ -129,7 +99,7 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
                 { "transform", Members { { "position", Json::List { middle.x, middle.y } } } },
                 { "components",
                     Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "items/" + look },
-                                     { "sortingOrder", (**spot)["layer"] } },
+                                     { "sortingOrder", spot->layer } },
                         Members { { "type", "BoxCollider" }, { "size", Json::List { TargetSize, TargetSize } } },
                         Members { { "type", "InteractionItem" } } } } });
         }
@@ -147,7 +117,7 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
     const Bytes drawing = ReadFile(art / (drawingName + ".svg"));
     for (const auto& [look, color] : looks) {
         colors.Set(look, color);
-        const std::string svg = Replace(std::string(drawing.begin(), drawing.end()), "#EC574C", "#" + color);
+        const std::string svg = vistoro::Replace(std::string(drawing.begin(), drawing.end()), "#EC574C", "#" + color);
         const Bytes file(svg.begin(), svg.end());
         constexpr double Drawn = 128; // units of the drawing
         const auto add = [&](const std::string& name, double pixels) {

@@ -5,8 +5,6 @@
 #include "data/TypesMapConfig.h"
 #include "engine/json/Json.h"
 
-#include <algorithm>
-
 namespace contentpack {
 
 namespace fs = std::filesystem;
@@ -28,10 +26,9 @@ Bytes Scramble(Bytes bundle, std::uint8_t key)
 void WriteNetworkFolder(
     const vistoro::MainConfige& maps, const Places& places, const fs::path& folder, std::uint8_t scrambleKey)
 {
-    const std::vector<std::string> drawn = places.Names();
     for (const LevelData& level : maps.LevelsData()) {
         const std::string& map = level.map_id;
-        if (std::find(drawn.begin(), drawn.end(), map) == drawn.end()) {
+        if (!places.Has(map)) {
             continue;
         }
         const auto write = [&](const std::string& path, const std::string& name, bool isScrambled = false) {
@@ -57,6 +54,13 @@ void WriteNetworkFolder(
         write("assets/main_thumbnail_bundle/Android/" + level.thumbnail + ".bundle", map + ".bundle");
         write("assets/picture_bundle/Android/picture_" + map + ".bundle", "picture_" + map + ".bundle");
     }
+}
+
+fs::path ServerPath(const fs::path& folder, const std::string& address)
+{
+    const fs::path path = folder / address.substr(1, address.find('?') - 1);
+    fs::create_directories(path.parent_path());
+    return path;
 }
 
 void WriteLevelLists(const fs::path& lists, const fs::path& folder)

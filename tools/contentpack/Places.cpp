@@ -16,14 +16,24 @@ constexpr const char* FirstMap = "hawaii";
 
 } // namespace
 
-Places::Places(fs::path folder, const Cache& cache) : maps(std::move(folder)), cache(cache) { }
+Places::Places(fs::path folder, const Cache& cache, std::string only)
+    : maps(std::move(folder)),
+      cache(cache),
+      only(std::move(only))
+{
+}
+
+bool Places::Has(const std::string& place) const
+{
+    return fs::exists(maps / place / "place.json") && (only.empty() || only == place);
+}
 
 std::vector<std::string> Places::Names() const
 {
     std::vector<std::string> names;
     if (fs::exists(maps)) {
         for (const fs::directory_entry& entry : fs::directory_iterator(maps)) {
-            if (fs::exists(entry.path() / "place.json")) {
+            if (Has(entry.path().filename())) {
                 names.push_back(entry.path().filename());
             }
         }

@@ -11,9 +11,11 @@ namespace contentpack {
 /// file is made when it is first wanted and kept in the cache until a source of its place changes.
 class Places {
 public:
-    Places(std::filesystem::path maps, const Cache& cache);
+    /// `only`: as if this place were the only one.
+    Places(std::filesystem::path maps, const Cache& cache, std::string only = {});
 
     std::vector<std::string> Names() const;
+    bool Has(const std::string& place) const;
     /// One of `LevelFiles::Names`.
     std::filesystem::path File(const std::string& place, const std::string& name) const;
 
@@ -26,6 +28,7 @@ private:
 
     std::filesystem::path maps;
     const Cache& cache;
+    std::string only;
     mutable std::string openName;
     mutable std::unique_ptr<LevelFiles> open; ///< the place that was drawn last
 };

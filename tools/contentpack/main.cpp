@@ -20,6 +20,7 @@
 #include "contentpack/ContentCheck.h"
 #include "contentpack/LevelFiles.h"
 #include "contentpack/NetworkFolder.h"
+#include "contentpack/WhereIsFiles.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/types/Failure.h"
@@ -132,7 +133,8 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
     return 0;
 }
 
-void PackNetwork(const fs::path& sources, const fs::path& goal)
+/// `only`: one place instead of all.
+void PackNetwork(const fs::path& sources, const fs::path& goal, const std::string& only)
 {
     const auto read = [&](const char* file) {
         const contentpack::Bytes text = contentpack::ReadFile(sources / "data" / file);
@@ -140,7 +142,7 @@ void PackNetwork(const fs::path& sources, const fs::path& goal)
     };
     const auto key = static_cast<std::uint8_t>(engine::Json::Parse(read("BundleKeys.json"))["HKey"].ToInteger());
     const contentpack::Cache cache(fs::absolute(sources).parent_path() / "build" / "content-cache");
-    const contentpack::Places places(sources.parent_path() / "maps", cache);
+    const contentpack::Places places(sources.parent_path() / "maps", cache, only);
     for (const char* list : { "LevelConfigs/normal", "LevelConfigs/premium" }) {
         const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
         contentpack::WriteNetworkFolder(maps, places, goal, key);
@@ -148,6 +150,10 @@ void PackNetwork(const fs::path& sources, const fs::path& goal)
     contentpack::ChallengeFiles(places, cache, sources / "art" / "challenges")
         .Write(engine::FromJson<vistoro::ChallengeTypesLevelConfig>(
                    read("LevelConfigs/Challenge"), engine::JsonFlavour::Record),
+            goal);
+    contentpack::WhereIsFiles(places, cache, sources / "art" / "whereis")
+        .Write(engine::FromJson<vistoro::WhereIsTypesLevelConfig>(
+                   read("LevelConfigs/WhereIs"), engine::JsonFlavour::Record),
             goal);
     contentpack::WriteLevelLists(sources / "data" / "LevelConfigs", goal);
 }
@@ -190,7 +196,7 @@ int main(int count, char** arguments)
     if (words.size() >= 3
         && (words[0] == "draw" || words[0] == "pieces" || words[0] == "level" || words[0] == "network")) {
         try {
-            words[0] == "network" ? PackNetwork(words[1], words[2]) : DrawPlace(words);
+            words[0] == "network" ? PackNetwork(words[1], words[2], words.size() > 3 ? words[3] : "") : DrawPlace(words);
             return 0;
         } catch (const std::exception& failure) {
             std::fprintf(stderr, "%s\n", failure.what());

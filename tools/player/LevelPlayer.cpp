@@ -1,5 +1,7 @@
 #include "player/LevelPlayer.h"
 
+#include "content/ResourceSubstitutionManager.h"
+#include "content/WhereIsAssetAndCard.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
 #include "engine/physics/Collider.h"
@@ -19,6 +21,7 @@
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
 #include "level_screens/challenge/ChallengeRoad.h"
+#include "level_screens/whereis/WhereIsRoad.h"
 #include "player/Finder.h"
 #include "widgets/FoundItemFlight.h"
 
@@ -155,6 +158,10 @@ void LevelPlayer::GoHome() const
 void LevelPlayer::Open(const std::string& map, const std::string& mode) const
 {
     GoHome();
+    if (mode == "WhereIs") {
+        OpenWhereIs(map);
+        return;
+    }
     if (mode == "Challenge") {
         OpenChallenge(map);
         return;
@@ -182,6 +189,17 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     WaitUntil(isHere, "the map's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     shell->OpenLevel({}, {});
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
+    WaitIdle();
+}
+
+void LevelPlayer::OpenWhereIs(const std::string& map) const
+{
+    const auto files = vistoro::ResourceSubstitutionManager::Instance().GetWhereIsAsset(map);
+    files->TryDownLoad();
+    WaitUntil([&] { return files->IsAvailable(); }, "the level's files");
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
+    vistoro::OpenWhereIs(vistoro::WhereIsAssetAndCard(files, {}));
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }

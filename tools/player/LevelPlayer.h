@@ -31,6 +31,7 @@ public:
 private:
     static bool IsFree(); ///< nothing keeps the player from tapping
     static bool IsIdle();
+    void OpenWhereIs(const std::string& map) const;
     void OpenChallenge(const std::string& name) const; ///< "Balloon-3"
     void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
     bool FindNext();

@@ -160,7 +160,8 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
   map ID                       the map's picture alone, whole
-  level ID [FindIt|Match|Coin] the game, and in it this level, opened from the home screen
+  level ID [MODE]              the game, and in it this level, opened from the home screen:
+                               FindIt, Match, Coin or WhereIs
   level KIND-N Challenge       the same for a challenge, such as Balloon-3
 
 Playing:

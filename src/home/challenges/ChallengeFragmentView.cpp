@@ -1,5 +1,6 @@
 #include "home/challenges/ChallengeFragmentView.h"
 
+#include "data/SimpleRedData.h"
 #include "engine/types/Type.h"
 #include "home/challenges/ChallengeTypeItem.h"
 
@@ -14,6 +15,7 @@ void ChallengeFragmentView::Describe(engine::Type<ChallengeFragmentView>& type)
 void ChallengeFragmentView::OnShow()
 {
     ViewFragment::OnShow();
+    SimpleRedData::SetIsShowChallengeRed(false);
     RefreshView();
 }
 

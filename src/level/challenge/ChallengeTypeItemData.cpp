@@ -24,13 +24,6 @@ std::string KeyOf(ChallengeType type)
     return "Challenges/" + name;
 }
 
-void Replace(std::string& text, const std::string& part, const std::string& by)
-{
-    if (const std::size_t at = text.find(part); at != text.npos) {
-        text.replace(at, part.size(), by);
-    }
-}
-
 } // namespace
 
 void ChallengeTypeItemData::Describe(engine::Type<ChallengeTypeItemData>& type)
@@ -67,12 +60,8 @@ std::string ChallengeTypeItemData::GetChallengeTypeTutorialTitle(ChallengeType t
 
 std::string ChallengeTypeItemData::GetChallengeTypeDescriptions(ChallengeType type, int total, int seconds)
 {
-    std::string text = ILUtil::Translate(KeyOf(type) + "_descriptions");
-    Replace(text, "{0}", "#009957");
-    Replace(text, "{1}", std::to_string(total));
-    Replace(text, "{2}", "#009957");
-    Replace(text, "{3}", std::to_string(seconds));
-    return text;
+    return engine::FormatLoaded(
+        ILUtil::Translate(KeyOf(type) + "_descriptions"), "#009957", total, "#009957", seconds);
 }
 
 std::string ChallengeTypeItemData::GetGetChallengeItemName(ChallengeType type)

@@ -18,7 +18,7 @@ std::shared_ptr<::vistoro::MapLevelBase> FinditLevelAndUI::GetMapLevelBase()
 
 void FinditLevelAndUI::OnOpenFail()
 {
-    files->TryDelFile(); // so that all of it comes anew
+    files->DeleteLevelFiles(); // so that all of it comes anew
     LevelAndUIBase::OnOpenFail();
 }
 

@@ -17,9 +17,7 @@ std::shared_ptr<::vistoro::MapLevelBase> MatchLevelAndUI::GetMapLevelBase()
 
 void MatchLevelAndUI::OnOpenFail()
 {
-    files->CurrentMapAsset().TryDelFile(); // so that all of it comes anew
-    files->CurrentSceneAsset().TryDelFile();
-    files->TryDelFile();
+    files->DeleteLevelFiles(); // so that all of it comes anew
     LevelAndUIBase::OnOpenFail();
 }
 

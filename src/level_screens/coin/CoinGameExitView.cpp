@@ -7,7 +7,7 @@
 #include "level/GameTouchManager.h"
 #include "level/coin/MapLevelCoin.h"
 #include "level_screens/coin/CoinLevelView.h"
-#include "level_screens/coin/CoinTexts.h"
+#include "core/TextTools.h"
 
 namespace vistoro {
 

@@ -7,7 +7,7 @@
 #include "engine/types/Type.h"
 #include "level/coin/MapLevelCoin.h"
 #include "level_screens/coin/CoinLevelView.h"
-#include "level_screens/coin/CoinTexts.h"
+#include "core/TextTools.h"
 #include "level_screens/coin/CountDownView.h"
 
 namespace vistoro {

@@ -4,6 +4,7 @@
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/MusicManager.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
@@ -43,11 +44,7 @@ void NewAreaUnlockView::OnShow(const ViewDatas& datas)
     if (data.picture) {
         image->SetSprite(data.picture);
     }
-    std::string title = ILUtil::Translate("area_unlock_type1");
-    if (const std::size_t number = title.find("#0#"); number != std::string::npos) {
-        title.replace(number, 3, std::to_string(data.area));
-    }
-    areaTitleText->SetText(title);
+    areaTitleText->SetText(Replace(ILUtil::Translate("area_unlock_type1"), "#0#", std::to_string(data.area)));
     for (std::size_t i = 0; i < areaImageArray.size(); ++i) {
         EngineExtensions::UpdateActive(areaImageArray[i], static_cast<int>(i) == data.area - 1);
     }

@@ -1,4 +1,4 @@
-#include "level_screens/coin/CoinTexts.h"
+#include "core/TextTools.h"
 
 namespace vistoro {
 

@@ -1,0 +1,77 @@
+#include "home/events/EventFragmentView.h"
+
+#include "core/ILUtil.h"
+#include "core/TextTools.h"
+#include "data/AllConfigManager.h"
+#include "data/EventsRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/PlayerDataMgr.h"
+#include "data/SimpleRedData.h"
+#include "data/WhereIsRemoteConfig.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "home/events/WhereIsItemView.h"
+#include "progression/EventsLevelsDataMgr.h"
+
+namespace vistoro {
+
+void EventFragmentView::Describe(engine::Type<EventFragmentView>& type)
+{
+    type.Base<ViewFragment>();
+    type.Field("notUnlockedObj", &EventFragmentView::notUnlockedObj);
+    type.Field("unlockedObj", &EventFragmentView::unlockedObj);
+    type.Field("notUnlockCopywriting", &EventFragmentView::notUnlockCopywriting);
+    type.Field("whereIsItemView", &EventFragmentView::whereIsItemView);
+}
+
+void EventFragmentView::OnShow()
+{
+    ViewFragment::OnShow();
+    SimpleRedData::SetIsShowEventRed(false);
+    RefreshView();
+}
+
+void EventFragmentView::OnClose()
+{
+    ViewFragment::OnClose();
+    whereIsItemView->Close();
+}
+
+void EventFragmentView::RefreshView()
+{
+    UnlockCheck();
+    const bool areEventsOpen = GameGlobalData::LocalData().IsUnlockedEvents();
+    const bool isWhereIsOpen = GameConfig::GetConfig<WhereIsRemoteConfig>()->WhereIsOpen();
+    unlockedObj->SetActive(areEventsOpen || isWhereIsOpen);
+    notUnlockedObj->SetActive(!unlockedObj->IsActive());
+    notUnlockCopywriting->SetText(WhatUnlocks());
+    whereIsItemView->GetObject().SetActive(isWhereIsOpen);
+    if (isWhereIsOpen) {
+        whereIsItemView->Show();
+    }
+}
+
+void EventFragmentView::UnlockCheck()
+{
+    const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
+    LocalData& local = GameGlobalData::LocalData();
+    if (!local.IsUnlockedEvents() && PlayerDataMgr::Instance().playerData->GetMainLevel() >= needed) {
+        local.SetIsUnlockedEvents(true);
+    }
+    if (local.IsUnlockedEvents()) {
+        EventsLevelsDataMgr::Instance().Initialize();
+    }
+}
+
+/// The sentence that names the map to pass.
+std::string EventFragmentView::WhatUnlocks()
+{
+    const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
+    const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, needed - 1);
+    const auto maps = AllConfigManager::NormalConfige();
+    const std::string name = map.empty() || maps == nullptr ? std::string() : maps->GetLevelNameText(map);
+    return Replace(ILUtil::Translate("events_not_unlock_copywriting"), "{map id}", name);
+}
+
+} // namespace vistoro

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/ViewFragment.h"
+
+namespace engine {
+class Label;
+} // namespace engine
+
+namespace vistoro {
+
+class WhereIsItemView;
+
+/// The home screen's page of what changes from day to day.
+class EventFragmentView : public ViewFragment {
+public:
+    static void Describe(engine::Type<EventFragmentView>& type);
+
+    std::string ClassName() const override { return "EventsView"; }
+    std::string ScreenName() const override { return "events"; }
+    void OnShow() override;
+    void RefreshView() override;
+    void OnClose() override;
+
+private:
+    static void UnlockCheck();
+    static std::string WhatUnlocks();
+
+    engine::Ref<engine::Object> notUnlockedObj, unlockedObj;
+    engine::Ref<engine::Label> notUnlockCopywriting;
+    engine::Ref<WhereIsItemView> whereIsItemView;
+};
+
+} // namespace vistoro

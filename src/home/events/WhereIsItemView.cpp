@@ -1,0 +1,83 @@
+#include "home/events/WhereIsItemView.h"
+
+#include "content/WhereIsAssetAndCard.h"
+#include "core/CoroutineTools.h"
+#include "core/ViewMgr.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "level_screens/whereis/WhereIsRoad.h"
+#include "level_screens/whereis/WhereIsTipView.h"
+#include "progression/cards/CollectionSchedule.h"
+
+namespace vistoro {
+
+void WhereIsItemView::Describe(engine::Type<WhereIsItemView>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("countDownText", &WhereIsItemView::countDownText);
+    type.Field("schedule", &WhereIsItemView::schedule);
+    type.Field("playButton", &WhereIsItemView::playButton);
+    type.Field("tipButton", &WhereIsItemView::tipButton);
+}
+
+void WhereIsItemView::OnCreate()
+{
+    playButton->onClick.Add({ this, &WhereIsItemView::OnPlayButtonClick });
+    tipButton->onClick.Add({ this, &WhereIsItemView::OnTipButtonClick });
+    WhereIsCardAsset::TryDownLoadAllShowWhereIsCardAsset();
+}
+
+void WhereIsItemView::Show()
+{
+    if (!whereIsAssetAndCard) {
+        whereIsAssetAndCard = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
+    }
+    if (whereIsAssetAndCard) {
+        whereIsAssetAndCard->TryDownLoad();
+    }
+    ThisUpdate(); // may begin a season
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &WhereIsItemView::ThisUpdate });
+    schedule->Show();
+}
+
+void WhereIsItemView::Close()
+{
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &WhereIsItemView::ThisUpdate });
+}
+
+void WhereIsItemView::ThisUpdate()
+{
+    countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+}
+
+void WhereIsItemView::OnTipButtonClick()
+{
+    ViewMgr::Instance()->ShowView<WhereIsTipView>();
+}
+
+void WhereIsItemView::OnPlayButtonClick()
+{
+    if (!whereIsAssetAndCard) {
+        return;
+    }
+    Analytics::SelectContent({ GameType::WhereIs, EMainType::Free, whereIsAssetAndCard->WhereIsAsset->MapId() });
+    if (whereIsAssetAndCard->IsAvailable()) {
+        OpenLevel();
+    } else {
+        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelWhereIs>(
+            whereIsAssetAndCard, engine::Action(this, &WhereIsItemView::OpenLevel)));
+    }
+}
+
+void WhereIsItemView::OpenLevel()
+{
+    if (whereIsAssetAndCard && OpenWhereIs(*whereIsAssetAndCard)) {
+        whereIsAssetAndCard.reset();
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "level_screens/PictureLevelView.h"
+
+namespace vistoro {
+
+class MapLevelWhereIs;
+struct WhereIsPassEvent;
+
+/// The screen of a Where-is level: the bar shows whom to look for, the progress how many
+/// quarters of the picture are done.
+class WhereIsLevelView : public PictureLevelView {
+public:
+    static void Describe(engine::Type<WhereIsLevelView>& type);
+
+    std::string ClassName() const override { return "WhereIsLevelView"; }
+
+    void RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool) override;
+    void SetCompletemapText() override;
+    void RefreshDataAtNext() override; ///< the next quarter begins
+
+    void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
+
+private:
+    MapLevelWhereIs& Level() const;
+    void InstanceItems() override;
+    void OnPass(const WhereIsPassEvent&);
+};
+
+} // namespace vistoro

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+#include <memory>
+
+namespace engine {
+class Label;
+} // namespace engine
+
+namespace vistoro {
+
+class CollectionSchedule;
+class WhereIsAssetAndCard;
+
+/// The character was found everywhere: that counts towards the next card.
+class WhereIsSucceedView : public ViewBase {
+public:
+    static void Describe(engine::Type<WhereIsSucceedView>& type);
+
+    std::string ClassName() const override { return "TobbleSettleView"; }
+    std::string ViewName() const override { return "Tobble_settle"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::Fade; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+
+    void OnContinue(); ///< the next Where-is level, when it is here
+    void OnLeave();
+    void Back() override { OnLeave(); }
+
+    void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
+
+private:
+    engine::Task<> GrowProgress();
+
+    engine::Ref<engine::Object> buttons;
+    engine::Ref<engine::Label> hint; ///< what the pass has won
+    engine::Ref<CollectionSchedule> schedule;
+    std::shared_ptr<WhereIsAssetAndCard> whereIsAssetAndCard; // the next level
+};
+
+} // namespace vistoro

@@ -1,0 +1,125 @@
+#include "progression/cards/CollectionSchedule.h"
+
+#include "core/EngineExtensions.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float GrowSeconds = 0.75f;
+
+std::shared_ptr<WhereIsItemViewData> Season()
+{
+    return NativeDataManager::GetNativeData<WhereIsItemViewData>();
+}
+
+} // namespace
+
+// A card on the track.
+
+void SeasonCard::Describe(engine::Type<SeasonCard>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("card", &SeasonCard::card);
+    type.Field("effect", &SeasonCard::effect);
+    type.Field("mark", &SeasonCard::mark);
+    type.Field("showSprite", &SeasonCard::showSprite);
+    type.Field("hidSprite", &SeasonCard::hidSprite);
+    type.Field("text", &SeasonCard::text);
+}
+
+void SeasonCard::SetData(const std::string& name, int passes)
+{
+    passCount = passes;
+    text->SetText(std::to_string(passes));
+    card->SetData(name);
+    Refresh(false);
+}
+
+void SeasonCard::Refresh(bool isJustWon)
+{
+    card->Refresh();
+    EngineExtensions::UpdateActive(effect, isJustWon);
+    mark->SetSprite(Season()->GetCollectionProgress() < passCount ? hidSprite : showSprite);
+}
+
+// The track.
+
+void CollectionSchedule::Describe(engine::Type<CollectionSchedule>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("orPeopleImage", &CollectionSchedule::orPeopleImage);
+    type.Field("pointFather", &CollectionSchedule::pointFather);
+    type.Field("slider", &CollectionSchedule::slider);
+    type.Field("countText", &CollectionSchedule::countText);
+    type.Field("text", &CollectionSchedule::text);
+}
+
+void CollectionSchedule::Show()
+{
+    const auto season = Season();
+    const std::vector<std::string>& names = season->showCollectionCard;
+    while (cards.size() < names.size()) {
+        const engine::Ref<engine::Object> card = engine::Instantiate(orPeopleImage, &pointFather->GetObject());
+        cards.push_back(card->GetComponent<SeasonCard>());
+    }
+    const int all = season->GetAllCardPassCount();
+    const float length = pointFather->Size().x;
+    onCollectionCard.clear();
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const bool isUsed = i < names.size();
+        cards[i]->GetObject().SetActive(isUsed);
+        if (isUsed) {
+            const int passes = season->GetPassCount(i);
+            cards[i]->GetTransform().SetLocalPosition(
+                { length * static_cast<float>(passes) / static_cast<float>(std::max(all, 1)), 0, 0 });
+            cards[i]->SetData(names[i], passes);
+            if (!season->IsCollected(names[i])) {
+                onCollectionCard.push_back(names[i]);
+            }
+        }
+    }
+    engine::KillTweens(slider);
+    slider->SetValue(Progress());
+    RefreshUI({});
+}
+
+void CollectionSchedule::AnimationShow()
+{
+    const auto won = std::find_if(onCollectionCard.begin(), onCollectionCard.end(),
+        [](const std::string& card) { return Season()->IsCollected(card); });
+    engine::Animate(slider, &engine::Slider::Value, &engine::Slider::SetValue, Progress(), GrowSeconds)
+        .OnComplete({ this, [this, card = won == onCollectionCard.end() ? std::string() : *won] { RefreshUI(card); } });
+}
+
+void CollectionSchedule::RefreshUI(const std::string& wonCard)
+{
+    const auto season = Season();
+    countText->SetText(std::to_string(season->collectionProgress));
+    const std::vector<std::string>& names = season->showCollectionCard;
+    for (std::size_t i = 0; i < std::min(cards.size(), names.size()); ++i) {
+        cards[i]->Refresh(names[i] == wonCard);
+    }
+    const bool isComplete = season->GetCollectionProgress() >= season->GetAllCardPassCount();
+    EngineExtensions::UpdateActive(text, isComplete);
+    slider->GetObject().SetActive(!isComplete);
+}
+
+float CollectionSchedule::Progress() const
+{
+    const int all = Season()->GetAllCardPassCount();
+    return all == 0 ? 1 : static_cast<float>(Season()->GetCollectionProgress()) / static_cast<float>(all);
+}
+
+} // namespace vistoro

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "progression/cards/CollectionCard.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Label;
+class RectTransform;
+class Slider;
+class Sprite;
+class Template;
+} // namespace engine
+
+namespace vistoro {
+
+/// A card of the season above the place of the track where it is won.
+class SeasonCard : public engine::Component {
+public:
+    static void Describe(engine::Type<SeasonCard>& type);
+
+    void SetData(const std::string& card, int passCount); ///< levels to pass until it is won
+    void Refresh(bool isJustWon);
+
+private:
+    engine::Ref<CollectionCard> card;
+    engine::Ref<engine::Object> effect; ///< shines behind a card that was just won
+    engine::Ref<engine::Image> mark;
+    engine::Ref<engine::Sprite> showSprite, hidSprite; ///< of the mark: reached, ahead
+    engine::Ref<engine::Label> text;
+    int passCount = 0;
+};
+
+/// The way through a season of cards: a bar, and its cards where they are won.
+class CollectionSchedule : public engine::Component {
+public:
+    static void Describe(engine::Type<CollectionSchedule>& type);
+
+    void Show(); ///< the season as it is
+    void AnimationShow(); ///< what has come since: the bar grows, then the card that was won shines
+
+private:
+    void RefreshUI(const std::string& wonCard);
+    float Progress() const; ///< 0 to 1
+
+    engine::Ref<engine::Template> orPeopleImage; ///< a `SeasonCard`
+    engine::Ref<engine::RectTransform> pointFather; ///< as long as the track
+    engine::Ref<engine::Slider> slider;
+    engine::Ref<engine::Label> countText;
+    engine::Ref<engine::Object> text; ///< shows when there is nothing left to win
+
+    std::vector<engine::Ref<SeasonCard>> cards;
+    std::vector<std::string> onCollectionCard; // not won when the track was shown
+};
+
+} // namespace vistoro

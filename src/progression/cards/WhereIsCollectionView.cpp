@@ -1,0 +1,106 @@
+#include "progression/cards/WhereIsCollectionView.h"
+
+#include "core/CoroutineTools.h"
+#include "core/ILUtil.h"
+#include "core/ViewAttribute.h"
+#include "data/AllConfigManager.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "data/WhereIsRemoteConfig.h"
+#include "engine/async/Task.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "progression/cards/CollectionSchedule.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr int MostCardsToCome = 40;
+constexpr double TipSeconds = 2;
+
+} // namespace
+
+void WhereIsCollectionView::Describe(engine::Type<WhereIsCollectionView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/WhereIsCollectionView"));
+    type.Field("collectionCardFather", &WhereIsCollectionView::collectionCardFather);
+    type.Field("orCollectionCard", &WhereIsCollectionView::orCollectionCard);
+    type.Field("collectionSchedule", &WhereIsCollectionView::collectionSchedule);
+    type.Field("countDownText", &WhereIsCollectionView::countDownText);
+    type.Field("tipText", &WhereIsCollectionView::tipText);
+    type.Field("tipBg", &WhereIsCollectionView::tipBg);
+    type.Operation("OnTipButtonClick", &WhereIsCollectionView::OnTipButtonClick);
+}
+
+void WhereIsCollectionView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    ThisUpdate(); // may begin a season
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &WhereIsCollectionView::ThisUpdate });
+    collectionSchedule->Show();
+    LoadCard();
+    SortCard();
+    tipBg->SetActive(false);
+    tipText->SetText(engine::FormatLoaded(
+        ILUtil::Translate("tobble_help5"), GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size()));
+}
+
+void WhereIsCollectionView::OnClose()
+{
+    ViewBase::OnClose();
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &WhereIsCollectionView::ThisUpdate });
+}
+
+void WhereIsCollectionView::LoadCard()
+{
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    const auto config = AllConfigManager::whereIsTypesLevelConfig();
+    int toCome = 0;
+    for (const auto& [name, asset] : config->allCard) {
+        if (!season->IsCollected(name) && toCome++ >= MostCardsToCome) {
+            continue;
+        }
+        engine::Ref<CollectionCard>& card = allCollectionCard[name];
+        if (!card) {
+            card = engine::Instantiate(orCollectionCard, collectionCardFather)->GetComponent<CollectionCard>();
+            card->SetData(name);
+        }
+    }
+}
+
+void WhereIsCollectionView::SortCard()
+{
+    int place = 0;
+    for (const auto& [name, asset] : AllConfigManager::whereIsTypesLevelConfig()->allCard) {
+        const auto card = allCollectionCard.find(name);
+        if (card != allCollectionCard.end() && card->second->GetGolden()) {
+            card->second->GetObject().SetSiblingIndex(place++);
+        }
+    }
+}
+
+void WhereIsCollectionView::ThisUpdate()
+{
+    countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+}
+
+void WhereIsCollectionView::OnTipButtonClick()
+{
+    if (!tipBg->IsActive()) {
+        StartRoutine(ShowTip());
+    }
+}
+
+engine::Task<> WhereIsCollectionView::ShowTip()
+{
+    tipBg->SetActive(true);
+    co_await engine::Seconds(TipSeconds);
+    tipBg->SetActive(false);
+}
+
+} // namespace vistoro

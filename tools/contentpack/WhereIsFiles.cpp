@@ -1,0 +1,186 @@
+#include "contentpack/WhereIsFiles.h"
+
+#include "contentpack/Chance.h"
+#include "contentpack/CoinPlaces.h"
+#include "contentpack/NetworkFolder.h"
+#include "contentpack/Picture.h"
+#include "engine/assets/BundleWriter.h"
+#include "engine/json/Json.h"
+
+#include <algorithm>
+#include <array>
+
+namespace contentpack {
+
+namespace fs = std::filesystem;
+using engine::AssetType;
+using engine::Json;
+using engine::Vector2;
+using Members = Json::Members;
+
+namespace {
+
+constexpr float PixelsPerUnit = 100; // as all that lies in a picture
+constexpr double DrawingHeight = 128, DrawingWidth = 96; // units of the drawings
+constexpr float Height = 1.15f; // of a character, world units: like the people of the pictures
+constexpr double PortraitHeight = 420; // pixels
+constexpr Vector2 QuarterSize { 21, 34.84f };
+constexpr float Spacing = 1.7f; // between two people, world units
+constexpr std::size_t SpotsPerQuarter = 6, TwinsPerQuarter = 9;
+constexpr float CameraSize = 8;
+
+std::string TextOf(const fs::path& file)
+{
+    const Bytes bytes = ReadFile(file);
+    return { bytes.begin(), bytes.end() };
+}
+
+/// What lies between the outermost tags.
+std::string InnerOf(const std::string& svg)
+{
+    const std::size_t from = svg.find('>') + 1;
+    return svg.substr(from, svg.rfind("</svg>") - from);
+}
+
+Json PointOf(Vector2 point)
+{
+    return Members { { "x", point.x }, { "y", point.y } };
+}
+
+} // namespace
+
+WhereIsFiles::WhereIsFiles(const Places& places, const Cache& cache, fs::path folder)
+    : places(places),
+      cache(cache),
+      art(std::move(folder))
+{
+    for (const fs::directory_entry& file : fs::directory_iterator(art)) {
+        const std::string name = file.path().stem();
+        if (file.path().extension() == ".svg" && !name.ends_with("-twin")) {
+            characters.push_back(name);
+        }
+    }
+    std::sort(characters.begin(), characters.end());
+}
+
+void WhereIsFiles::Write(vistoro::WhereIsTypesLevelConfig list, const fs::path& folder) const
+{
+    list.url_base.clear();
+    const auto write = [&](const std::string& address, const Bytes& file) {
+        UpdateFile(ServerPath(folder, address), file);
+    };
+    write(list.GetWhereIsBaseAbUrl(), Library());
+    for (const auto& level : list.allLevel) {
+        if (places.Has(level.mapID)) {
+            write(list.GetWhereIsLevelUrl(level.level), Level(level.mapID));
+        }
+    }
+    for (const auto& [name, card] : list.allCard) {
+        write(list.GetWhereIsCardUrl(card), Card(name));
+    }
+}
+
+engine::Pixels WhereIsFiles::Draw(const std::string& drawing, double height) const
+{
+    return MakePicture(cache, ReadFile(art / (drawing + ".svg")), height / DrawingHeight, drawing);
+}
+
+Bytes WhereIsFiles::Library() const
+{
+    engine::BundleWriter bundle("where_is_base");
+    Json peoples = Json::Object();
+    for (const std::string& name : characters) {
+        bundle.AddPicture(name, Draw(name, PortraitHeight).EncodePng());
+        bundle.AddPicture("people/" + name, Draw(name, Height * PixelsPerUnit).EncodePng(), PixelsPerUnit);
+        const std::string look = name + "_1";
+        const float width = Height * static_cast<float>(DrawingWidth / DrawingHeight);
+        const Json item = Members { { "name", look },
+            { "components",
+                Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "people/" + name } },
+                    Members { { "type", "BoxCollider" }, { "size", Json::List { width, Height } } },
+                    Members { { "type", "InteractionItem" } } } } };
+        bundle.AddText(AssetType::Template, look, item.Print());
+        peoples.Set(name,
+            Members { { "peopleName", name }, { "treasure", Json::List { look } }, { "thumbnail", name },
+                { "isRight", name.size() % 2 == 0 } });
+    }
+    Json names = Json::Object();
+    for (const std::string& name : characters) { // they are called the same everywhere
+        std::string text = name;
+        text[0] = static_cast<char>(std::toupper(text[0]));
+        names.Set(name, Members { { "en", text } });
+    }
+    const Json data = Members { { "peoples", peoples }, { "ILDatas", names } };
+    bundle.AddText(AssetType::Text, "WhereIsData", data.Print(true));
+    return bundle.Finish();
+}
+
+Bytes WhereIsFiles::Level(const std::string& map) const
+{
+    Chance chance("whereis " + map);
+    std::vector<CoinPlace> spots = CoinPlacesOf(places, map);
+    Json::List points, twins, areas;
+    engine::BundleWriter bundle(map + "_where_is");
+    for (const std::string& name : characters) {
+        bundle.AddPicture("twins/" + name, Draw(name + "-twin", Height * PixelsPerUnit).EncodePng(), PixelsPerUnit);
+    }
+    std::array<std::size_t, 4> counts {};
+    std::vector<Vector2> taken;
+    while (!spots.empty()) {
+        const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
+        const Vector2 place = spot->position + Vector2 { 0, Height / 3 }; // its feet where the coin's are
+        const std::size_t quarter = (place.x < QuarterSize.x ? 0 : 1) + (place.y < QuarterSize.y ? 0 : 2);
+        const auto isNear = [&](Vector2 other) { return (other - place).Length() < Spacing; };
+        const bool hasRoom = place.x > 1 && place.x < 2 * QuarterSize.x - 1 && place.y > 1
+            && std::abs(place.x - QuarterSize.x) > 2.5f && std::abs(place.y - QuarterSize.y) > 3
+            && std::ranges::none_of(taken, isNear);
+        if (hasRoom && counts.at(quarter) < SpotsPerQuarter + TwinsPerQuarter) {
+            taken.push_back(place);
+            if (counts.at(quarter)++ < SpotsPerQuarter) {
+                points.push_back(Members { { "position", PointOf(place) }, { "rotate", 0 }, { "layer", spot->layer } });
+            } else {
+                const std::string& name = characters[twins.size() % characters.size()];
+                twins.push_back(Members { { "name", name },
+                    { "transform", Members { { "position", Json::List { place.x, place.y } } } },
+                    { "components",
+                        Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "twins/" + name },
+                            { "sortingOrder", spot->layer } } } } });
+            }
+        }
+        spots.erase(spot);
+    }
+    for (const int area : { 1, 3, 2, 4 }) {
+        const Vector2 middle { QuarterSize.x * (area % 2 == 1 ? 0.5f : 1.5f),
+            QuarterSize.y * (area < 3 ? 0.5f : 1.5f) };
+        areas.push_back(Members { { "area", area }, { "pos", PointOf(middle) } });
+    }
+    const Json level = Members { { "unlockArea", std::move(areas) }, { "cameraSiz", CameraSize },
+        { "peoplePointOnWhatAnimation", Json::Object() }, { "peoplePoint", std::move(points) } };
+    bundle.AddText(AssetType::Text, "WhereIsLevelData", level.Print(true));
+    const Json cover = Members { { "name", "Cover" }, { "children", std::move(twins) } };
+    bundle.AddText(AssetType::Template, "Cover", cover.Print());
+    return bundle.Finish();
+}
+
+Bytes WhereIsFiles::Card(const std::string& character) const
+{
+    constexpr std::array Colors { "#FFD36B", "#9BE0C8", "#A9C8F5", "#F7B0B8", "#CDB6F2", "#F9C08A" };
+    const auto color =
+        static_cast<std::size_t>(std::find(characters.begin(), characters.end(), character) - characters.begin());
+    std::string rays;
+    for (int angle = 0; angle < 360; angle += 30) {
+        rays += "<path d=\"M225 300 L165 -160 H285 Z\" transform=\"rotate(" + std::to_string(angle) + " 225 300)\"/>";
+    }
+    const std::string person = InnerOf(TextOf(art / (character + ".svg")));
+    const std::string svg = std::string("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"450\" height=\"550\" "
+                                        "viewBox=\"0 0 450 550\"><rect width=\"450\" height=\"550\" fill=\"")
+        + Colors.at(color % Colors.size()) + "\"/><g fill=\"#FFFFFF\" fill-opacity=\"0.35\">" + rays
+        + "</g><ellipse cx=\"225\" cy=\"498\" rx=\"120\" ry=\"18\" fill=\"#4A2A1C\" fill-opacity=\"0.25\"/>"
+          "<g transform=\"translate(57 42) scale(3.5)\" fill=\"none\" stroke=\"#4A2A1C\" stroke-width=\"5\" "
+          "stroke-linecap=\"round\" stroke-linejoin=\"round\">"
+        + person + "</g></svg>";
+    const Bytes file(svg.begin(), svg.end());
+    return MakePicture(cache, file, 1, character).EncodePng();
+}
+
+} // namespace contentpack
