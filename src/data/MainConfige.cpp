@@ -72,16 +72,12 @@ std::vector<std::string> MainConfige::GetLockMap() const
 void MainConfige::DropUnusable()
 {
     const auto isUsable = [](const std::string& name) { return name.empty() || NativeDataManager::IsSafeName(name); };
-    // Records are named after the map, with up to 25 letters around it.
-    const auto canNameRecords = [](const std::string& map) {
-        return !map.empty() && NativeDataManager::IsSafeName(map + std::string(25, '_'));
-    };
     std::unordered_set<std::string> known;
     const auto isUnusable = [&](const LevelData& level) {
         const AssetConfig* assets[] = { &level.base_map, &level.base_scene, &level.findit_adapter,
             &level.findit_treasure_pos, &level.match_adapter, &level.match_treasure_pos,
             &level.coin_level_config.adapter };
-        const bool areNamesUsable = canNameRecords(level.map_id)
+        const bool areNamesUsable = NativeDataManager::IsSafeName(level.map_id)
             && std::all_of(
                 std::begin(assets), std::end(assets), [&](const AssetConfig* asset) { return isUsable(asset->a_g); });
         if (areNamesUsable && known.insert(level.map_id).second) {

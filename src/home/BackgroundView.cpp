@@ -24,10 +24,13 @@
 #include "home/RestoreProgressManager.h"
 #include "home/maps/LevelItem.h"
 #include "home/notices/NoticeManager.h"
+#include "home/popups/ChallengePopup.h"
+#include "home/popups/NewEventsPopupWindows.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "home/settings/SettingView.h"
 #include "level/LevelEvents.h"
 #include "level/PopupWindowsMgr.h"
+#include "level_screens/LevelPauseView.h"
 #include "progression/cards/WhereIsCollectionView.h"
 #include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
@@ -73,6 +76,7 @@ void BackgroundView::OnInitView()
 {
     EventMgr::Instance().AddListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     EventMgr::Instance().AddListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
+    EventMgr::Instance().AddListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -113,15 +117,26 @@ void BackgroundView::OnShow(const ViewDatas&)
 
 void BackgroundView::OpenSettings()
 {
-    ViewMgr::Instance()->ShowView<SettingView>({ .data = ViewDatas::Of(Analytics::ESettingSource::settings) });
+    ViewMgr::Instance()->ShowView<SettingView>(
+        { .data = ViewDatas::Of(Analytics::ESettingSource::settings), .closed = { this, &BackgroundView::OfferEvents } });
 }
 
-/// Who has just finished a picture is asked, not who has come to begin one.
+/// Who has just finished a picture is asked what they think, not who has come to begin one.
 void BackgroundView::OfferPopups()
 {
-    if (std::exchange(isLevelPassed, false)) {
-        PopupWindowsMgr::Instance()->TryShowViews({ &engine::TypeOf<LikeVistoroPopupView>() });
+    PopupWindowsMgr& popups = *PopupWindowsMgr::Instance();
+    comesFromPass = std::exchange(isLevelPassed, false);
+    if (comesFromPass) {
+        popups.TryShowViews({ &engine::TypeOf<LikeVistoroPopupView>() });
+    } else if (std::exchange(isLevelLeft, false)) {
+        popups.TryShowViews({ &engine::TypeOf<ChallengePopup>() });
     }
+    OfferEvents();
+}
+
+void BackgroundView::OfferEvents()
+{
+    PopupWindowsMgr::Instance()->TryShowViews({ &engine::TypeOf<NewEventsPopupWindows>() });
 }
 
 void BackgroundView::OnDestroy()
@@ -129,6 +144,7 @@ void BackgroundView::OnDestroy()
     EventMgr::Instance().RemoveListener<ViewChange>({ this, &BackgroundView::OnViewChange });
     EventMgr::Instance().RemoveListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     EventMgr::Instance().RemoveListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
+    EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
 }
 
 void BackgroundView::Back()
@@ -161,9 +177,11 @@ void BackgroundView::ShowFragmentView(EToggleViewType type)
     showToggleView = static_cast<std::size_t>(found - ToggleViews.begin());
     SlideTo(*showToggleView);
     found->ViewFragment->OnShow();
+    comesFromPass = false;
     MarkTab();
     RefreshHeader();
     RefreshRedPoints();
+    OfferEvents();
 }
 
 void BackgroundView::SlideTo(std::size_t tab)

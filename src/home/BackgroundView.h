@@ -20,6 +20,7 @@ class CoinLabelView;
 class LevelItem;
 class ViewFragment;
 struct CreateLevelItemEvent;
+struct GameQuitEvent;
 struct OnPassFinditModEvent;
 struct ViewChange;
 
@@ -54,6 +55,8 @@ public:
     void ShowFragmentView(EToggleViewType type);
     EToggleViewType ThisPage() const; ///< the current tab
     void RefreshView();
+    /// The player has just passed a map and is led to the next one. Nothing else invites them now.
+    bool ComesFromPass() const { return comesFromPass; }
     void OnCollectButton(); ///< the album of cards
     /// The card that shows this map now; none when it isn't in sight.
     engine::Ref<LevelItem> GetLevelItem(const std::string& mapId) const;
@@ -79,7 +82,9 @@ private:
     void RefreshRedPoints(); ///< the dots that say "something new"
     void OpenSettings();
     void OfferPopups();
+    void OfferEvents();
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
+    void OnGameQuit(const GameQuitEvent&) { isLevelLeft = true; }
     void OnViewChange(const ViewChange& event);
     void OnCreateLevelItem(const CreateLevelItemEvent& event);
 
@@ -93,7 +98,8 @@ private:
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
-    bool isLevelPassed = false; // since the last show
+    bool isLevelPassed = false, isLevelLeft = false; // since the last show
+    bool comesFromPass = false;
     bool once = false; // the first `ViewChange` has come
     std::map<std::string, engine::Ref<LevelItem>> showLevelItems; // the card that was filled with each map last
 };

@@ -13,6 +13,7 @@
 #include "home/choose/ChooseLevelGuide.h"
 #include "home/choose/ChooseLevelView.h"
 #include "home/events/EventFragmentView.h"
+#include "home/events/EventsItem.h"
 #include "home/events/WhereIsItemView.h"
 #include "home/favorites/FavoritesBtn.h"
 #include "home/favorites/FavoritesFolderBigImageUIView.h"
@@ -36,6 +37,8 @@
 #include "home/maps/ScrollerTopBottomButton.h"
 #include "home/notices/ForeshowtMapView.h"
 #include "home/notices/NewMapView.h"
+#include "home/popups/ChallengePopup.h"
+#include "home/popups/NewEventsPopupWindows.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "home/settings/SettingView.h"
 
@@ -71,6 +74,7 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<EnergyLabel>();
 
     engine::TypeRegistry::Register<EventFragmentView>();
+    engine::TypeRegistry::Register<EventsItem>();
     engine::TypeRegistry::Register<WhereIsItemView>();
 
     engine::TypeRegistry::Register<FinishedPicture>();
@@ -79,6 +83,9 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<CollectPicturesView>();
     engine::TypeRegistry::Register<PassLevelFlyEffectView>();
 
+    engine::TypeRegistry::Register<NewEventsPopupWindows>();
+    engine::TypeRegistry::Register<ChallengePopup>();
+    engine::TypeRegistry::Register<ChallengeTypePopItem>();
     engine::TypeRegistry::Register<NewMapView>();
     engine::TypeRegistry::Register<ForeshowtMapView>();
 

@@ -136,6 +136,11 @@ struct MatchSelectEvent : GameEvent {
 /// A Find-it or Match map was passed.
 struct OnPassFinditModEvent : GameEvent { };
 struct WhereIsPassEvent : GameEvent { }; ///< the character was found in every quarter
+/// The last level of a day of events was passed.
+struct EventsPassEvent : GameEvent {
+    explicit EventsPassEvent(std::string sceneId) : sceneId(std::move(sceneId)) { }
+    std::string sceneId; ///< of that level
+};
 struct OnPassMatchModEvent : GameEvent { };
 struct CompleteTaskOnPassMap : GameEvent { };
 

@@ -29,7 +29,11 @@ void LoadingView::SetSignShown(bool isShown)
 void LoadingView::OnShow(const ViewDatas&)
 {
     SetSignShown(true);
-    skeletonGraphic->Play(0, "close", false);
+    skeletonGraphic->Play(0, "close", false)->ended.Add({ this, [this] {
+                                                             auto waiting = covered;
+                                                             covered.Clear();
+                                                             waiting();
+                                                         } });
 }
 
 void LoadingView::CloseLoading()

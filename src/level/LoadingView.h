@@ -25,6 +25,7 @@ public:
 
     /// Opens the curtain, then closes the view.
     void CloseLoading();
+    engine::Event<> covered; ///< the curtain hides everything now; each listener is called once
 
     void OnShow(const ViewDatas& datas) override;
     void Back() override { }

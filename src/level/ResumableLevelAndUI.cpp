@@ -1,5 +1,6 @@
 #include "level/ResumableLevelAndUI.h"
 
+#include "content/ResourceSubstitutionManager.h"
 #include "core/CoroutineTools.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
@@ -7,6 +8,7 @@
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
 
 namespace vistoro {
 
@@ -24,6 +26,9 @@ void ModTimeData::Describe(engine::Type<ModTimeData>& type)
 void ResumableLevelAndUI::OnOpenComplete()
 {
     ViewMgr::Instance()->CloseView(ScreenNamed("BackgroundView"));
+    if (const auto picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(MapLevelBase()->MapID())) {
+        picture->TryDownLoadAssets(true); // the end of the level shows it
+    }
     timeData = NativeDataManager::GetNativeData<ModTimeData>(timeRecord);
     CoroutineTools::Instance()->AddUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });
     LevelAndUIBase::OnOpenComplete(); // it may pass the map at once

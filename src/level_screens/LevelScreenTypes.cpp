@@ -15,12 +15,13 @@
 #include "level_screens/coin/CoinRuleView.h"
 #include "level_screens/coin/CoinTimeOutView.h"
 #include "level_screens/coin/CountDownView.h"
+#include "level_screens/events/EventsLevelEndView.h"
+#include "level_screens/events/Level_EventsVIew.h"
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
 #include "level_screens/findit/NewAreaUnlockView.h"
 #include "level_screens/match/CollectItem.h"
 #include "level_screens/match/Level_MatchView.h"
-#include "level_screens/match/MatchSelectPoint.h"
 #include "level_screens/timed/LevelClock.h"
 #include "level_screens/whereis/WhereIsDescriptionView.h"
 #include "level_screens/whereis/WhereIsLevelView.h"
@@ -30,6 +31,7 @@
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/LevelBanner.h"
+#include "level_screens/widgets/MatchSelectPoint.h"
 #include "level_screens/widgets/TreasureItemsBarUI.h"
 
 namespace vistoro {
@@ -66,6 +68,9 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<WhereIsDescriptionView>();
     TypeRegistry::Register<WhereIsSucceedView>();
     TypeRegistry::Register<WhereIsTipView>();
+
+    TypeRegistry::Register<Level_EventsVIew>();
+    TypeRegistry::Register<EventsLevelEndView>();
 
     TypeRegistry::Register<CoinLevelView>();
     TypeRegistry::Register<CoinLevelTip>();

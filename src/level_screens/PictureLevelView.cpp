@@ -1,7 +1,6 @@
 #include "level_screens/PictureLevelView.h"
 
 #include "content/NetworkTools.h"
-#include "content/ResourceSubstitutionManager.h"
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
@@ -95,11 +94,7 @@ void PictureLevelView::OnShow(const ViewDatas& datas)
     EventMgr& events = EventMgr::Instance();
     events.AddListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
 
-    const std::string& map = Map().MapID();
-    if (const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(map)) {
-        picture->TryDownLoadAssets(true); // the end of the level shows it
-    }
-    _mapName->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map));
+    ShowMapName();
     _moveEffect->ResetPos();
     SetCompletemapText();
     banner->OnceUp({ this, &PictureLevelView::InstanceItems });
@@ -110,6 +105,11 @@ void PictureLevelView::OnClose()
 {
     LevelViewBase::OnClose();
     EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
+}
+
+void PictureLevelView::ShowMapName()
+{
+    _mapName->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Map().MapID()));
 }
 
 // The bar.

@@ -56,6 +56,7 @@ protected:
     void ShowBar(const std::vector<std::string>& names); ///< with their pictures, the first ones fly in
     virtual void OnButtonClick(const Entry& entry); ///< names the thing
 
+    void ShowMapName();
     void ShowProgress(int found, int needed);
     /// The thing's picture flies to its entry, or to the progress while the banner is down.
     /// `arrived` runs then. Returns the seconds until it does.

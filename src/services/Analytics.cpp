@@ -161,6 +161,18 @@ void Analytics::LevelEnd(
     }
 }
 
+void Analytics::DailyEventsStart(const std::string& sceneID, int levelNumber)
+{
+    LogEvent("daily_events_start", { { "level_name", sceneID }, { "level_no", levelNumber } });
+}
+
+void Analytics::DailyEventsEnd(const std::string& sceneID, int levelNumber, bool isSuccess, double time)
+{
+    LogEvent("daily_events_end",
+        { { "level_name", sceneID }, { "level_no", levelNumber }, { "result", isSuccess ? "success" : "exit" },
+            { "duration", Milliseconds(time) } });
+}
+
 void Analytics::TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position)
 {
     LogEvent("treasure_find",

@@ -50,6 +50,8 @@ public:
     /// among the free maps of the home screen, from 1; 0 when it isn't there.
     static void LevelEnd(const LevelPlace& place, int index, int homePosition, bool isSuccess, double time,
         double levelDuration, int revive);
+    static void DailyEventsStart(const std::string& sceneID, int levelNumber); ///< the number is its place in the run, from 1
+    static void DailyEventsEnd(const std::string& sceneID, int levelNumber, bool isSuccess, double time);
     static void TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position);
     static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
     static void LevelHintSuccess(const LevelPlace& place);

@@ -2,6 +2,7 @@
 
 #include "engine/types/Type.h"
 #include "store/BannerManager.h"
+#include "store/CoinClaim.h"
 #include "store/RateView.h"
 
 namespace vistoro {
@@ -9,6 +10,7 @@ namespace vistoro {
 void RegisterStoreTypes()
 {
     engine::TypeRegistry::Register<BannerManager>();
+    engine::TypeRegistry::Register<CoinClaim>();
     engine::TypeRegistry::Register<RateView>();
     engine::TypeRegistry::Register<RateViewOptimization>();
 }

@@ -62,7 +62,7 @@ TEST_F(LevelListsTest, ABrokenListSendsAllBackToTheShippedOnes)
 
 TEST_F(LevelListsTest, HostileMapsAreDroppedAndTheOthersStay)
 {
-    freeMaps = { "a", "../b", "c/d", "", "a", std::string(95, 'x'), "e" };
+    freeMaps = { "a", "../b", "c/d", "", "a", std::string(300, 'x'), "e" };
     Begin();
     EXPECT_EQ(Maps(AllConfigManager::NormalConfige()), "a e ");
     EXPECT_EQ(TakeComplaints().size(), 5u);

@@ -36,7 +36,7 @@ protected:
     }
     static engine::Ref<engine::Object> Claim()
     {
-        return ViewMgr::Instance()->GetView<PassLevelRewardView>()->GetObject().Find("Safe/Claim");
+        return ViewMgr::Instance()->GetView<PassLevelRewardView>()->GetObject().Find("Safe/ClaimButtons/Claim");
     }
     static int Coins() { return PlayerDataMgr::Instance().Coin(); }
 
@@ -91,7 +91,7 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     data.levelType = ELevelType::Match;
     ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
     const auto view = ViewMgr::Instance()->GetView<PassLevelRewardView>();
-    const auto film = view->GetObject().Find("Safe/FilmClaim"), plain = view->GetObject().Find("Safe/PlainClaim");
+    const auto film = view->GetObject().Find("Safe/ClaimButtons/FilmClaim"), plain = view->GetObject().Find("Safe/ClaimButtons/PlainClaim");
     ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }));
     EXPECT_FALSE(plain->IsActiveInTree()) << "the film has a head start";
     ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));

@@ -18,6 +18,7 @@
 #include "contentpack/ChallengeFiles.h"
 #include "contentpack/Content.h"
 #include "contentpack/ContentCheck.h"
+#include "contentpack/EventsFiles.h"
 #include "contentpack/LevelFiles.h"
 #include "contentpack/NetworkFolder.h"
 #include "contentpack/WhereIsFiles.h"
@@ -151,7 +152,11 @@ void PackNetwork(const fs::path& sources, const fs::path& goal, const std::strin
         .Write(engine::FromJson<vistoro::ChallengeTypesLevelConfig>(
                    read("LevelConfigs/Challenge"), engine::JsonFlavour::Record),
             goal);
-    contentpack::WhereIsFiles(places, cache, sources / "art" / "whereis")
+    contentpack::EventsFiles(places, cache, sources.parent_path() / "maps", sources.parent_path() / "maps" / "events")
+        .Write(engine::FromJson<vistoro::EventsTypesLevelConfig>(
+                   read("LevelConfigs/Events"), engine::JsonFlavour::Record),
+            goal);
+    contentpack::WhereIsFiles(places, cache, sources.parent_path() / "maps" / "whereis")
         .Write(engine::FromJson<vistoro::WhereIsTypesLevelConfig>(
                    read("LevelConfigs/WhereIs"), engine::JsonFlavour::Record),
             goal);

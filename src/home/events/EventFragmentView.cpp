@@ -11,6 +11,7 @@
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "home/events/EventsItem.h"
 #include "home/events/WhereIsItemView.h"
 #include "progression/EventsLevelsDataMgr.h"
 
@@ -22,6 +23,7 @@ void EventFragmentView::Describe(engine::Type<EventFragmentView>& type)
     type.Field("notUnlockedObj", &EventFragmentView::notUnlockedObj);
     type.Field("unlockedObj", &EventFragmentView::unlockedObj);
     type.Field("notUnlockCopywriting", &EventFragmentView::notUnlockCopywriting);
+    type.Field("eventsItem", &EventFragmentView::eventsItem);
     type.Field("whereIsItemView", &EventFragmentView::whereIsItemView);
 }
 
@@ -46,6 +48,10 @@ void EventFragmentView::RefreshView()
     unlockedObj->SetActive(areEventsOpen || isWhereIsOpen);
     notUnlockedObj->SetActive(!unlockedObj->IsActive());
     notUnlockCopywriting->SetText(WhatUnlocks());
+    eventsItem->GetObject().SetActive(areEventsOpen);
+    if (areEventsOpen) {
+        eventsItem->Show();
+    }
     whereIsItemView->GetObject().SetActive(isWhereIsOpen);
     if (isWhereIsOpen) {
         whereIsItemView->Show();

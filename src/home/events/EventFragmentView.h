@@ -8,6 +8,7 @@ class Label;
 
 namespace vistoro {
 
+class EventsItem;
 class WhereIsItemView;
 
 /// The home screen's page of what changes from day to day.
@@ -27,6 +28,7 @@ private:
 
     engine::Ref<engine::Object> notUnlockedObj, unlockedObj;
     engine::Ref<engine::Label> notUnlockCopywriting;
+    engine::Ref<EventsItem> eventsItem;
     engine::Ref<WhereIsItemView> whereIsItemView;
 };
 

@@ -16,13 +16,11 @@
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/PassLevelFlyEffectView.h"
-#include "level/LevelManager.h"
 #include "level/QueueTaskManager.h"
 #include "services/Analytics.h"
 #include "store/ADExtension.h"
+#include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
-#include "widgets/HorizontalBgTextLayout.h"
-#include "widgets/MulSliderWidget.h"
 
 namespace vistoro {
 
@@ -32,7 +30,6 @@ namespace {
 constexpr float FrameTime = 0.7f; // until the picture has its frame
 constexpr double UntilChestOpens = 0.6;
 constexpr double UntilClaim = 0.7; // from then on
-constexpr double UntilSlider = 0.4, UntilFilm = 1, UntilPlainClaim = 1; // one after another, in its place
 constexpr double CountShownTime = 0.35; // after the claim
 constexpr double UntilLeave = 0.2; // after the last coin has landed
 
@@ -48,17 +45,8 @@ void PassLevelRewardView::Describe(engine::Type<PassLevelRewardView>& type)
     type.Field("coinBar", &PassLevelRewardView::coinBar);
     type.Field("getCoinImage", &PassLevelRewardView::getCoinImage);
     type.Field("imageCoinText", &PassLevelRewardView::imageCoinText);
-    type.Field("onlyClaimButton", &PassLevelRewardView::onlyClaimButton);
     type.Field("stage", &PassLevelRewardView::stage);
-    type.Field("mulSliderWidget", &PassLevelRewardView::mulSliderWidget);
-    type.Field("claimButton", &PassLevelRewardView::claimButton);
-    type.Field("claimADButton", &PassLevelRewardView::claimADButton);
-    type.Field("noAdCoinText", &PassLevelRewardView::noAdCoinText);
-    type.Field("adCoinText", &PassLevelRewardView::adCoinText);
-    type.Field("claimHorizontalBgTextLayout", &PassLevelRewardView::claimHorizontalBgTextLayout);
-    type.Field("claimADHorizontalBgTextLayout", &PassLevelRewardView::claimADHorizontalBgTextLayout);
-    type.Operation("OnClaim", &PassLevelRewardView::OnClaim);
-    type.Operation("OnClaimAD", &PassLevelRewardView::OnClaimAD);
+    type.Field("claimButtons", &PassLevelRewardView::claimButtons);
 }
 
 void PassLevelRewardView::OnShow(const ViewDatas& datas)
@@ -67,7 +55,6 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
     defCoinCount = GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count;
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     imageCoinText->SetText("+" + std::to_string(defCoinCount));
-    noAdCoinText->SetText(std::to_string(defCoinCount));
     if (ADExtension::ServesFilms()) {
         stage->SetOffsets({ 0, FilmRoom }, { 0, 0 });
     }
@@ -97,66 +84,18 @@ engine::Task<> PassLevelRewardView::Present()
 {
     co_await engine::Seconds(UntilChestOpens);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
-    if (ADExtension::ServesFilms()) {
-        co_await OfferFilm();
-    } else {
-        co_await engine::Seconds(UntilClaim);
-        EngineExtensions::UpdateActive(onlyClaimButton, true);
-    }
-}
-
-engine::Task<> PassLevelRewardView::OfferFilm()
-{
-    co_await engine::Seconds(UntilSlider);
-    EngineExtensions::UpdateActive(mulSliderWidget, true);
-    mulSliderWidget->InitWidget({ this, &PassLevelRewardView::OnMultiplier });
-    co_await engine::Seconds(UntilFilm);
-    EngineExtensions::UpdateActive(claimADButton, true);
-    claimADHorizontalBgTextLayout->ChangePosition();
-    co_await engine::Seconds(UntilPlainClaim);
-    EngineExtensions::UpdateActive(claimButton, true);
-    claimHorizontalBgTextLayout->ChangePosition();
-}
-
-void PassLevelRewardView::OnMultiplier(int multiplier)
-{
-    mul = multiplier;
-    adCoinText->SetText(std::to_string(mul * defCoinCount));
-}
-
-void PassLevelRewardView::OnClaim()
-{
-    mulSliderWidget->StopPoint();
-    Collect(defCoinCount);
-}
-
-/// A film that is left early brings nothing, and both buttons still work.
-void PassLevelRewardView::OnClaimAD()
-{
-    mulSliderWidget->StopPoint();
-    ADExtension::ShowADLoadingView("settlement", { this, &PassLevelRewardView::OnFilmSeen });
-}
-
-void PassLevelRewardView::OnFilmSeen()
-{
-    LevelManager::Instance()->ResetADTime();
-    Collect(defCoinCount * mul);
+    co_await engine::Seconds(UntilClaim);
+    claimButtons->Offer(defCoinCount, "settlement", { this, &PassLevelRewardView::Collect });
 }
 
 void PassLevelRewardView::Collect(int coins)
 {
-    if (std::exchange(isCollected, true)) {
-        return;
-    }
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     ViewCanvasGroup()->SetInteractable(false);
     player.AddCoin("settlement", coins);
 
-    for (const auto& each : { onlyClaimButton, claimButton, claimADButton, getCoinImage }) {
-        EngineExtensions::UpdateActive(each, false);
-    }
-    EngineExtensions::UpdateActive(mulSliderWidget, false);
+    EngineExtensions::UpdateActive(getCoinImage, false);
     imageCoinText->SetText("+" + std::to_string(coins));
     EngineExtensions::StartDelayed(
         *this, CountShownTime, { this, [this] { EngineExtensions::UpdateActive(imageCoinText, false); } });

@@ -12,9 +12,8 @@ class Label;
 namespace vistoro {
 
 class CoinBar;
+class CoinClaim;
 class FinishedPicture;
-class HorizontalBgTextLayout;
-class MulSliderWidget;
 
 /// For `PassLevelRewardView`: which map was passed, and how.
 struct PassLevelRewardViewData {
@@ -28,8 +27,6 @@ struct PassLevelRewardViewData {
 
 /// The reward for a passed level: the picture goes into its frame, a chest opens, and its coins
 /// fly to the player's own. Then home, after a first pass by way of the finished picture.
-///
-/// Where films are served, one multiplies the coins by what the player's tap hits on the slider.
 class PassLevelRewardView : public ViewBase {
 public:
     static void Describe(engine::Type<PassLevelRewardView>& type);
@@ -40,18 +37,12 @@ public:
     EViewShow ViewShow() const override { return EViewShow::None; }
     EViewClose ViewClose() const override { return EViewClose::Fade; } ///< home appears behind it
 
-    void OnClaim();
-    void OnClaimAD();
-
     void OnShow(const ViewDatas& datas) override; ///< with `PassLevelRewardViewData`
     void Back() override { } ///< nobody leaves the reward behind
 
 private:
     engine::Task<> Present();
     void FramePicture() const;
-    engine::Task<> OfferFilm();
-    void OnMultiplier(int multiplier);
-    void OnFilmSeen();
     void Collect(int coins);
     engine::Task<> Leave();
 
@@ -59,19 +50,11 @@ private:
     engine::Ref<CoinBar> coinBar;
     engine::Ref<engine::Object> getCoinImage; ///< the coins in the chest
     engine::Ref<engine::Label> imageCoinText; ///< their number, above it
-    engine::Ref<engine::Object> onlyClaimButton;
-
-    // Beside a film.
     engine::Ref<engine::RectTransform> stage; ///< picture and chest; they move up for a second button
-    engine::Ref<MulSliderWidget> mulSliderWidget;
-    engine::Ref<engine::Object> claimButton, claimADButton;
-    engine::Ref<engine::Label> noAdCoinText, adCoinText; ///< what each of them brings
-    engine::Ref<HorizontalBgTextLayout> claimHorizontalBgTextLayout, claimADHorizontalBgTextLayout;
+    engine::Ref<CoinClaim> claimButtons;
 
     PassLevelRewardViewData thisViewData;
     int defCoinCount = 0;
-    int mul = 0; ///< under the slider's pointer
-    bool isCollected = false;
 };
 
 } // namespace vistoro

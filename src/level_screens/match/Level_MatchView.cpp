@@ -14,7 +14,7 @@
 #include "level/LevelManager.h"
 #include "level/match/MatchLevelAndUI.h"
 #include "level_screens/match/CollectItem.h"
-#include "level_screens/match/MatchSelectPoint.h"
+#include "level_screens/widgets/MatchSelectPoint.h"
 
 #include <algorithm>
 

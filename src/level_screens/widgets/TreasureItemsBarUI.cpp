@@ -40,6 +40,9 @@ void TreasureItemsBarUI::Describe(engine::Type<TreasureItemsBarUI>& type)
 
 void TreasureItemsBarUI::Init(const std::vector<std::string>& names, TreasureItemsUI::ClickAction onButtonClick)
 {
+    for (const Entry& old : GetItemList()) {
+        engine::DestroyNow(Ref<Object>(&old->GetObject()));
+    }
     const Ref<Object> strip(&instantiateItemFather->GetObject());
     for (const std::string& name : names) {
         const Entry entry = engine::Instantiate(instantiateItemOr, strip)->GetComponent<TreasureItemsUI>();
@@ -47,6 +50,7 @@ void TreasureItemsBarUI::Init(const std::vector<std::string>& names, TreasureIte
         slotWidth = entry->Slot()->Size().x;
     }
     engine::Layout::Rebuild(strip);
+    scrollRect->onMoved.Remove({ this, &TreasureItemsBarUI::HideOffScreen });
     scrollRect->onMoved.Add({ this, &TreasureItemsBarUI::HideOffScreen });
     HideOffScreen({ 0, 0 });
 }

@@ -20,6 +20,7 @@ public:
 
     using Entry = engine::Ref<TreasureItemsUI>;
 
+    /// Fills the bar anew.
     void Init(const std::vector<std::string>& names, TreasureItemsUI::ClickAction onButtonClick);
     Entry GetTreasureItemsUI(const std::string& name) const; ///< the first one; none for a name without entry
     std::vector<Entry> GetItemList() const; ///< from left to right

@@ -1,4 +1,4 @@
-#include "level_screens/match/MatchSelectPoint.h"
+#include "level_screens/widgets/MatchSelectPoint.h"
 
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
@@ -27,7 +27,7 @@ void MatchSelectPoint::Describe(engine::Type<MatchSelectPoint>& type)
 
 void MatchSelectPoint::Show(int places)
 {
-    for (int i = 0; i < places; ++i) {
+    for (int i = static_cast<int>(showPoint.size()); i < places; ++i) {
         showPoint.push_back(engine::Instantiate(matchSelectOnePoint, engine::Ref<engine::Object>(&GetObject()))
                                 ->GetComponent<MatchSelectOnePoint>());
     }

@@ -12,19 +12,20 @@ class Template;
 
 namespace vistoro {
 
-/// One place in the player's hand.
+/// One of several points, filled or empty.
 class MatchSelectOnePoint : public engine::Component {
 public:
     static void Describe(engine::Type<MatchSelectOnePoint>& type);
 
-    void SetSelect(bool isSelected); ///< something is in it
+    void SetSelect(bool isSelected); ///< filled
 
 private:
     engine::Ref<engine::Image> pointImage;
     engine::Ref<engine::Sprite> selectImage, notSelectSprite;
 };
 
-/// How many things the player of a Match level holds, and can hold.
+/// A row of points that counts: how many things the player of a Match level holds and can hold,
+/// how many levels of a day are done.
 class MatchSelectPoint : public engine::Component {
 public:
     static void Describe(engine::Type<MatchSelectPoint>& type);

@@ -1,0 +1,151 @@
+#include "home/events/EventsItem.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/ViewMgr.h"
+#include "data/EventsRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "engine/app/Clock.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "home/maps/ShowProgressLevel.h"
+#include "home/popups/NewEventsPopupWindows.h"
+#include "level/PopupWindowsMgr.h"
+#include "level/events/EventsLevelAndUI.h"
+#include "progression/EventsLevelsDataMgr.h"
+#include "progression/EventsTipView.h"
+#include "progression/ThemeTypeMgr.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr int DayStart = 3; // hour
+constexpr double Hour = 3600, Day = 24 * Hour; // seconds
+
+} // namespace
+
+void EventsItem::Describe(engine::Type<EventsItem>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("_objRotate", &EventsItem::_objRotate);
+    type.Field("tipBtn", &EventsItem::tipBtn);
+    type.Field("playBtn", &EventsItem::playBtn);
+    type.Field("boxes", &EventsItem::boxes);
+    type.Field("boxOpen", &EventsItem::boxOpen);
+    type.Field("boxClose", &EventsItem::boxClose);
+    type.Field("countDownText", &EventsItem::countDownText);
+    type.Field("copywriting", &EventsItem::copywriting);
+}
+
+void EventsItem::OnCreate()
+{
+    tipBtn->onClick.Add({ this, [] { ViewMgr::Instance()->ShowView<EventsTipView>(); } });
+    playBtn->onClick.Add({ this, &EventsItem::TryOpenLevel });
+    EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &EventsItem::OnChangeLanguage });
+    WriteText();
+}
+
+void EventsItem::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &EventsItem::OnChangeLanguage });
+}
+
+void EventsItem::WriteText()
+{
+    const int count = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
+    copywriting->SetText(engine::FormatLoaded(
+        ILUtil::Translate("events_copywriting"), engine::Format("<color=#5f50ac><b>{0}</b></color>", count)));
+}
+
+void EventsItem::Show()
+{
+    endTime = GetEndTime();
+    EventsLevelsDataMgr& events = EventsLevelsDataMgr::Instance();
+    const bool isReady = events.Initialized();
+    _objRotate->SetActive(!isReady);
+    playBtn->SetInteractable(isReady);
+    const engine::Action ready { this, &EventsItem::OnReady };
+    events.OnInitialized.Remove(ready);
+    if (isReady) {
+        OnReady();
+    } else {
+        events.OnInitialized.Add(ready);
+    }
+}
+
+void EventsItem::OnReady()
+{
+    _objRotate->SetActive(false);
+    playBtn->SetInteractable(true);
+    RefreshBoxState();
+    CacheCurDayMapAsset();
+}
+
+/// When the last file of today has arrived, the player may be invited.
+void EventsItem::CacheCurDayMapAsset()
+{
+    if (const auto events = ResourceSubstitutionManager::Instance().GetEventsAsset()) {
+        events->SetAssetSaveCompleteAction(
+            { this, [] { PopupWindowsMgr::Instance()->TryShowView<NewEventsPopupWindows>(); } });
+    }
+}
+
+void EventsItem::RefreshBoxState()
+{
+    const EventsTodayLevelsData* today = EventsLevelsDataMgr::Instance().GetTodayLevelsData();
+    int open = today ? today->TheLargestStar : 0;
+    for (const engine::Ref<engine::Image>& box : boxes) {
+        box->SetSprite(open-- > 0 ? boxOpen : boxClose);
+    }
+}
+
+engine::DateTime EventsItem::GetEndTime()
+{
+    const engine::DateTime now = engine::Calendar::Now();
+    return now.Date().AddSeconds(DayStart * Hour + (now.Hour() >= DayStart ? Day : 0));
+}
+
+void EventsItem::OnUpdate()
+{
+    auto left = static_cast<int>(endTime.SecondsSince(engine::Calendar::Now()));
+    if (left <= 0) { // the next day, perhaps after a night under the lid
+        endTime = GetEndTime();
+        left = static_cast<int>(endTime.SecondsSince(engine::Calendar::Now()));
+    }
+    if (std::exchange(shownSeconds, left) != left) {
+        countDownText->SetText(engine::Format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+    }
+}
+
+void EventsItem::TryOpenLevel()
+{
+    EventsLevelsDataMgr::Instance().GetTodayLevelsData(); // looks at the clock first
+    const auto asset = ResourceSubstitutionManager::Instance().GetEventsAsset();
+    if (!asset || asset->EventsMapAssets().empty()) {
+        return;
+    }
+    const EventsAsset::Maps& levels = asset->EventsMapAssets();
+    Analytics::SelectContent({ GameType::Events, EMainType::Free, levels.front()->SceneID() });
+    if (asset->IsAvailable()) {
+        OpenEventsLevel();
+    } else {
+        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelEvents>(
+            levels, engine::Action(this, &EventsItem::OpenEventsLevel)));
+    }
+}
+
+void EventsItem::OpenEventsLevel()
+{
+    NewEventsPopupWindowsData::SetOpened();
+    shell = std::make_shared<EventsLevelAndUI>(ThemeTypeMgr::Instance().CurDayName(),
+        ResourceSubstitutionManager::Instance().GetEventsAsset()->EventsMapAssets());
+    shell->OpenLevel({}, {});
+}
+
+} // namespace vistoro

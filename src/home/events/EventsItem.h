@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/types/DateTime.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace vistoro {
+
+class EventsLevelAndUI;
+struct EventChangeLanguage;
+
+/// The entry to the levels of today: how long they stay, and which of their chests are open.
+class EventsItem : public engine::Component {
+public:
+    static void Describe(engine::Type<EventsItem>& type);
+
+    void Show(); ///< as soon as today's levels are known
+    void TryOpenLevel(); ///< the play button
+    void OpenEventsLevel(); ///< when all files of today are here
+
+    void OnCreate() override;
+    void OnDestroy() override;
+    void OnUpdate() override;
+
+private:
+    void OnReady();
+    void RefreshBoxState();
+    void CacheCurDayMapAsset();
+    void WriteText();
+    void OnChangeLanguage(const EventChangeLanguage&) { WriteText(); }
+    static engine::DateTime GetEndTime(); ///< of the events day that runs
+
+    engine::Ref<engine::Object> _objRotate; ///< turns until all is known
+    engine::Ref<engine::Button> tipBtn, playBtn;
+    std::vector<engine::Ref<engine::Image>> boxes;
+    engine::Ref<engine::Sprite> boxOpen, boxClose;
+    engine::Ref<engine::Label> countDownText, copywriting;
+
+    engine::DateTime endTime;
+    int shownSeconds = -1; // left, in the text
+    std::shared_ptr<EventsLevelAndUI> shell; // the engine keeps none that failed
+};
+
+} // namespace vistoro

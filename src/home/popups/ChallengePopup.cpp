@@ -1,0 +1,117 @@
+#include "home/popups/ChallengePopup.h"
+
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/ChallengeGameProgress.h"
+#include "data/ChallengePopupConfig.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "engine/app/Clock.h"
+#include "engine/text/Label.h"
+#include "engine/types/EnumNames.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "level/challenge/ChallengeTypeItemData.h"
+#include "level_screens/challenge/ChallengeRoad.h"
+#include "progression/EnergySystem.h"
+#include "services/Analytics.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+
+namespace vistoro {
+
+namespace {
+
+constexpr std::array Kinds { ChallengeType::Balloon, ChallengeType::Diamond, ChallengeType::Puppies,
+    ChallengeType::Thief };
+
+ChallengeRoad::Level NextOf(ChallengeType type)
+{
+    return ChallengeLevelResourceData::GetChallengeLevelResourceData(type, ChallengeRoad::NextLevel(type));
+}
+
+} // namespace
+
+void ChallengePopup::ChallengePopupData::Describe(engine::Type<ChallengePopupData>& type)
+{
+    type.Field("showCount", &ChallengePopupData::showCount);
+    type.Field("showTime", &ChallengePopupData::showTime);
+    type.Field("isInit", &ChallengePopupData::isInit);
+}
+
+void ChallengePopup::Describe(engine::Type<ChallengePopup>& type)
+{
+    type.Base<PopupWindowsBaseView>();
+    type.Attribute(ViewAttribute("Views/PopupView/ChallengePopup"));
+    type.Attribute(PopupWindowsAttribute(EViewShowOrder::Third, ShowTypePopup::EveryTime, &ChallengePopup::IsReady));
+    type.Operation("OnCloseButton", &ChallengePopup::OnCloseButton);
+}
+
+bool ChallengePopup::IsReady()
+{
+    const auto config = GameConfig::GetConfig<ChallengePopupConfig>();
+    if (config->is_open == 0 || !ChallengeRoad::HasEnergy()
+        || NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")->IsOpenChallengeLevelDay()) {
+        return false;
+    }
+    const auto record = NativeDataManager::GetNativeData<ChallengePopupData>();
+    if (record->showTime.Date() != engine::Calendar::Now().Date()) {
+        record->showTime = engine::Calendar::Now();
+        record->showCount = 0;
+        record->Save(true);
+    }
+    return record->showCount < config->show_count && std::ranges::all_of(Kinds, [](ChallengeType type) {
+        const ChallengeRoad::Level next = NextOf(type);
+        return next && next->IsAvailable();
+    });
+}
+
+void ChallengePopup::OnPopupShow()
+{
+    PopupWindowsBaseView::OnPopupShow();
+    const auto record = NativeDataManager::GetNativeData<ChallengePopupData>();
+    ++record->showCount;
+    record->Save(true);
+}
+
+void ChallengePopup::OnCloseButton()
+{
+    Analytics::LogEvent("challenge_pop_clk", { { "item_name", "close" } });
+    CloseSelf();
+}
+
+// An entry.
+
+void ChallengeTypePopItem::Describe(engine::Type<ChallengeTypePopItem>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("challengeType", &ChallengeTypePopItem::challengeType);
+    type.Field("image", &ChallengeTypePopItem::image);
+    type.Field("button", &ChallengeTypePopItem::button);
+    type.Field("useEnergyText", &ChallengeTypePopItem::useEnergyText);
+    type.Field("mainText", &ChallengeTypePopItem::mainText);
+}
+
+void ChallengeTypePopItem::OnCreate()
+{
+    button->onClick.Add({ this, &ChallengeTypePopItem::OnButtonClick });
+    image->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
+    useEnergyText->SetText(engine::Format("X {0}", EnergySystem::openLevelUseEnergyCount));
+    mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTitle(challengeType));
+}
+
+void ChallengeTypePopItem::OnButtonClick()
+{
+    std::string name = engine::EnumName(challengeType);
+    name[0] = static_cast<char>(std::tolower(name[0]));
+    Analytics::LogEvent("challenge_pop_clk", { { "item_name", name } });
+    if (ChallengeRoad::Open(NextOf(challengeType), true)) {
+        ViewMgr::Instance()->TryCloseView<ChallengePopup>();
+    }
+}
+
+} // namespace vistoro

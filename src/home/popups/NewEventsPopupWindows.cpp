@@ -1,0 +1,90 @@
+#include "home/popups/NewEventsPopupWindows.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/ILUtil.h"
+#include "core/TextTools.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/GameGlobalData.h"
+#include "data/NativeDataManager.h"
+#include "engine/app/Clock.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "home/BackgroundView.h"
+#include "home/events/EventsItem.h"
+#include "progression/EventsLevelsDataMgr.h"
+#include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
+
+namespace vistoro {
+
+void NewEventsPopupWindowsData::Describe(engine::Type<NewEventsPopupWindowsData>& type)
+{
+    type.Field("isOpenEvent", &NewEventsPopupWindowsData::isOpenEvent);
+    type.Field("SaveData", &NewEventsPopupWindowsData::SaveData);
+}
+
+bool NewEventsPopupWindowsData::IsOpenedToday()
+{
+    const auto record = NativeDataManager::GetNativeData<NewEventsPopupWindowsData>();
+    return record->isOpenEvent && record->SaveData.Date() == engine::Calendar::Now().Date();
+}
+
+void NewEventsPopupWindowsData::SetOpened()
+{
+    const auto record = NativeDataManager::GetNativeData<NewEventsPopupWindowsData>();
+    record->isOpenEvent = true;
+    record->SaveData = engine::Calendar::Now();
+    record->Save(true);
+}
+
+void NewEventsPopupWindows::Describe(engine::Type<NewEventsPopupWindows>& type)
+{
+    type.Base<PopupWindowsBaseView>();
+    type.Attribute(ViewAttribute("Views/PopupView/NewEventsPopupWindows"));
+    type.Attribute(
+        PopupWindowsAttribute(EViewShowOrder::Third, ShowTypePopup::EveryDay, &NewEventsPopupWindows::IsReady));
+    type.Field("descriptionText", &NewEventsPopupWindows::descriptionText);
+    type.Operation("OnPlay", &NewEventsPopupWindows::OnPlay);
+    type.Operation("OnCloseButton", &NewEventsPopupWindows::OnCloseButton);
+}
+
+bool NewEventsPopupWindows::IsReady()
+{
+    if (!FirebaseUtil::IsFirebaseInitialized() || !FirebaseUtil::NewEventsPopupWindowsIsOpen()) {
+        return false;
+    }
+    const engine::Ref<ViewBase> top = ViewMgr::GetTopView();
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    const bool isAtHome = home && home->IsActived() && top == home && !home->ComesFromPass();
+    return isAtHome && home->ThisPage() != EToggleViewType::Store
+        && home->ThisPage() != EToggleViewType::Events // who is there needs no invitation
+        && EventsLevelsDataMgr::Instance().Initialized()
+        && GameGlobalData::LocalData().IsUnlockedEvents() && !NewEventsPopupWindowsData::IsOpenedToday()
+        && ResourceSubstitutionManager::Instance().IsEventsAssetReady();
+}
+
+void NewEventsPopupWindows::OnShow(const ViewDatas& datas)
+{
+    PopupWindowsBaseView::OnShow(datas);
+    descriptionText->SetText(Replace(ILUtil::Translate("new_events_pop_description"), "{Daily Finds}",
+        "<color=#009957>" + ILUtil::Translate("events_title") + "</color>"));
+}
+
+void NewEventsPopupWindows::OnPlay()
+{
+    const auto events = ResourceSubstitutionManager::Instance().GetEventsAsset();
+    if (events && events->IsAvailable() && !events->EventsMapAssets().empty()) {
+        Analytics::LogEvent("daily_events_popup_clk", { { "item_id", events->EventsMapAssets().front()->SceneID() } });
+        ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().FindComponent<EventsItem>(true)->OpenEventsLevel();
+    }
+    CloseSelf();
+}
+
+void NewEventsPopupWindows::OnCloseButton()
+{
+    Analytics::LogEvent("daily_events_popup_close");
+    CloseSelf();
+}
+
+} // namespace vistoro

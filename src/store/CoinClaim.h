@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/types/Callback.h"
+
+#include <string>
+
+namespace engine {
+class Button;
+class Label;
+} // namespace engine
+
+namespace vistoro {
+
+class HorizontalBgTextLayout;
+class MulSliderWidget;
+
+/// The buttons under a reward of coins. Where films are served, one multiplies the coins by
+/// what the player's tap hits on the slider.
+class CoinClaim : public engine::Component {
+public:
+    static void Describe(engine::Type<CoinClaim>& type);
+
+    using Claimed = engine::Callback<void(int coins)>;
+    /// Once for each reward. `category`: the place that asks for a film. `claimed` hears of
+    /// the coins that the player gets, once, and pays them.
+    void Offer(int coins, std::string category, Claimed claimed);
+
+    void OnCreate() override;
+
+private:
+    engine::Task<> OfferFilm();
+    void OnMultiplier(int multiplier);
+    void OnClaim();
+    void OnClaimAD();
+    void OnFilmSeen();
+    void Collect(int count);
+    void Hide() const;
+
+    engine::Ref<engine::Button> onlyClaimButton;
+    // Beside a film.
+    engine::Ref<MulSliderWidget> mulSliderWidget;
+    engine::Ref<engine::Button> claimButton, claimADButton;
+    engine::Ref<engine::Label> noAdCoinText, adCoinText; ///< what each of them brings
+    engine::Ref<HorizontalBgTextLayout> claimHorizontalBgTextLayout, claimADHorizontalBgTextLayout;
+
+    int coins = 0;
+    int mul = 0; ///< under the slider's pointer
+    std::string category;
+    Claimed claimed; // none: nothing is offered
+};
+
+} // namespace vistoro
