@@ -2,6 +2,8 @@
 
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 void NewRadarConfig::RadarLevelData::Describe(engine::Type<RadarLevelData>& type)
@@ -25,10 +27,20 @@ void NewRadarConfig::Describe(engine::Type<NewRadarConfig>& type)
     type.Field("pop_window_show_count", &NewRadarConfig::pop_window_show_count);
 }
 
-int NewRadarConfig::GetGuideFindCount() const
+const std::vector<NewRadarConfig::RadarLevelData>& NewRadarConfig::RadarLevelDatasNew() const
 {
-    constexpr int withoutLevels = 40;
-    return radar_level_datas_new.size() > 1 ? radar_level_datas_new[1].find_count : withoutLevels;
+    static const std::vector<RadarLevelData> builtIn = NewRadarConfig().radar_level_datas_new;
+    return radar_level_datas_new.size() < 2 ? builtIn : radar_level_datas_new;
+}
+
+const NewRadarConfig::RadarLevelData& NewRadarConfig::LevelData(int level) const
+{
+    return RadarLevelDatasNew()[static_cast<std::size_t>(std::clamp(level, 0, GetMaxLevel()))];
+}
+
+int NewRadarConfig::GetCurrentLevelTime(int level) const
+{
+    return std::max(1, LevelData(level).time); // times are divided by it
 }
 
 } // namespace vistoro

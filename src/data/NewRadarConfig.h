@@ -30,10 +30,20 @@ public:
         { 50, 60 } }; ///< by level
     int pop_window_show_count = 0; ///< radar views that open by themselves, a day
 
-    int GetGuideFindCount() const; ///< finds in the first map before the radar is explained
+    bool IsOpenFunction() const { return radar_open_type == ERadarOpen::new_radar; }
+    /// The levels in force: what was fetched counts when it has at least two.
+    const std::vector<RadarLevelData>& RadarLevelDatasNew() const;
+    int GetMaxLevel() const { return static_cast<int>(RadarLevelDatasNew().size()) - 1; }
+    // A level above the highest counts as that.
+    int GetToLevelNeedFindCount(int level) const { return LevelData(level).find_count; }
+    int GetCurrentLevelTime(int level) const; ///< seconds, at least one
+    int GetGuideFindCount() const { return RadarLevelDatasNew()[1].find_count; } ///< finds that bring the radar
 
     std::string remoteKey() const override { return "new_radar_config"; }
     void OnInitDefaultValue() override { }
+
+private:
+    const RadarLevelData& LevelData(int level) const;
 };
 
 } // namespace vistoro

@@ -59,6 +59,13 @@ struct OnFindItemLevelQuest : GameEvent {
     int findCount; ///< so far in this play, this one included
 };
 
+/// The player is about to leave the level, which `leave` does. A feature that wants to ask
+/// first takes it out, and runs it when the answer is yes.
+struct LevelLeaveEvent : GameEvent {
+    explicit LevelLeaveEvent(engine::Action& leave) : leave(leave) { }
+    engine::Action& leave;
+};
+
 /// A find is about to be shown. `success` is what follows it, such as the end of the level:
 /// a feature that wants the player's eyes first (a chest that opens) takes it out and runs
 /// it when it is done.

@@ -26,6 +26,8 @@ public:
     MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile);
     void ClearUnlockArea(); ///< the level is gone
 
+    bool IsOpen(int area) const { return !covers.contains(area); } ///< nothing covers it
+
     static MyRect AreaRect(int area, engine::Vector2 tile);
 
 private:

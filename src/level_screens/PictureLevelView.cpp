@@ -80,6 +80,11 @@ Ref<Object> PictureLevelView::CompassButton() const
     return PropBar::GetRadarProp()->Button(PropType::CompassProp);
 }
 
+Ref<Object> PictureLevelView::RadarButton() const
+{
+    return PropBar::GetRadarProp()->Button(PropType::NewRadarProp);
+}
+
 void PictureLevelView::OnInitView()
 {
     LevelViewBase::OnInitView();
@@ -223,6 +228,13 @@ void PictureLevelView::OnGameQuit(const GameQuitEvent&)
     if (!MayLeave()) {
         return;
     }
+    engine::Action leave(this, &PictureLevelView::Leave);
+    EventMgr::Instance().Raise(LevelLeaveEvent(leave));
+    leave();
+}
+
+void PictureLevelView::Leave()
+{
     const MapLevelBase& level = Map();
     Analytics::LevelEnd(
         level.Place(), 0, 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);

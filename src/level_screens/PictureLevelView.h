@@ -29,6 +29,7 @@ public:
     engine::Ref<MoveEffect> SideWidgets() const override { return _moveEffect; }
     engine::Ref<engine::Object> MagnifierButton() const override;
     engine::Ref<engine::Object> CompassButton() const override;
+    engine::Ref<engine::Object> RadarButton() const override;
     /// The bar's entries, for lessons that point at one.
     const engine::Ref<TreasureItemsBarUI>& Bar() const { return treasureItemsBarUI; }
 
@@ -68,6 +69,7 @@ protected:
 private:
     MapLevelBase& Map() const;
     void OnGameQuit(const GameQuitEvent&);
+    void Leave();
     void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) override;
 
     engine::Ref<LevelBanner> banner;

@@ -2,11 +2,14 @@
 
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/findit/FinditLevelAndUI.h"
 #include "props/MagnifiersProp.h"
+#include "props/NewRadarTip.h"
 #include "services/Analytics.h"
 #include "widgets/LevelScreen.h"
 #include "widgets/TipShaderController.h"
@@ -29,12 +32,15 @@ void NewRadarAndGlassGuide::Describe(engine::Type<NewRadarAndGlassGuide>& type)
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/NewRadar/NewRadarAndGlassGuide"));
     type.Field("spotlight", &NewRadarAndGlassGuide::spotlight);
+    type.Field("tipText", &NewRadarAndGlassGuide::tipText);
 }
 
 void NewRadarAndGlassGuide::OnShow(const ViewDatas& datas)
 {
     if (datas.Get<PropType>(0) == PropType::MagnifiersProp) {
         Glass1();
+    } else {
+        Radar(datas.Get<bool>(1));
     }
 }
 
@@ -52,6 +58,27 @@ void NewRadarAndGlassGuide::OnGlassTapped()
     Analytics::LogEvent("hint_tutorial_1_clk");
     MagnifierButton()->RefreshPropPanel();
     LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>()->MapLevel()->MagnifierFindItem();
+    CloseSelf();
+}
+
+void NewRadarAndGlassGuide::Radar(bool isSecond)
+{
+    const Ref<engine::Object> radar = LevelScreen::Current()->RadarButton();
+    if (!radar) {
+        CloseSelf();
+        return;
+    }
+    tipText->SetKey(isSecond ? "guide_tips4" : "radar2.1_teaching_bubble");
+    spotlight->ShowNoviceGuidanceHighLight(radar, { this, [this, isSecond] { OnRadarTapped(isSecond); } });
+}
+
+void NewRadarAndGlassGuide::OnRadarTapped(bool isSecond)
+{
+    if (!isSecond) {
+        const auto popupsWait = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
+        ViewMgr::Instance()->ShowView<NewRadarTip>(
+            { .data = ViewDatas::Of(NewRadarTip::Mode::Guide), .closed = [popupsWait] {} });
+    }
     CloseSelf();
 }
 

@@ -2,6 +2,9 @@
 
 #include "core/ViewBase.h"
 
+namespace engine {
+class LocalizedLabel;
+}
 namespace GamePlay {
 class TipShaderController;
 }
@@ -9,9 +12,10 @@ class TipShaderController;
 namespace vistoro {
 
 /// Teaches a prop when it has just come into the bar: its button is lit, and a tap on it ends
-/// the lesson. Shown with the `PropType` it explains.
+/// the lesson. Shown with the `PropType` it explains; the radar has a second lesson, after the
+/// first find that it has led to: then `true` follows.
 ///
-/// The first search with the magnifier is a gift: it costs none.
+/// First uses are gifts: the magnifier's search, the radar's start.
 class NewRadarAndGlassGuide : public ViewBase {
 public:
     static void Describe(engine::Type<NewRadarAndGlassGuide>& type);
@@ -28,8 +32,11 @@ public:
 private:
     void Glass1();
     void OnGlassTapped();
+    void Radar(bool isSecond);
+    void OnRadarTapped(bool isSecond);
 
     engine::Ref<GamePlay::TipShaderController> spotlight;
+    engine::Ref<engine::LocalizedLabel> tipText;
 };
 
 } // namespace vistoro

@@ -7,7 +7,14 @@
 #include "props/CompassUIView.h"
 #include "props/HourglassesProp.h"
 #include "props/MagnifiersProp.h"
+#include "props/NewRadarHelpView.h"
+#include "props/NewRadarItem.h"
+#include "props/NewRadarManager.h"
+#include "props/NewRadarProp.h"
+#include "props/NewRadarTip.h"
 #include "props/PropBar.h"
+#include "props/RadarImageFlyEffect.h"
+#include "props/ScenesImageTipBg.h"
 
 namespace vistoro {
 
@@ -21,6 +28,13 @@ void RegisterPropTypes()
     TypeRegistry::Register<CompassProp>();
     TypeRegistry::Register<CompassUIView>();
     TypeRegistry::Register<CompassGuideUIView>();
+    TypeRegistry::Register<NewRadarManager>();
+    TypeRegistry::Register<NewRadarProp>();
+    TypeRegistry::Register<NewRadarItem>();
+    TypeRegistry::Register<ScenesImageTipBg>();
+    TypeRegistry::Register<NewRadarTip>();
+    TypeRegistry::Register<NewRadarHelpView>();
+    TypeRegistry::Register<RadarImageFlyEffect>();
 }
 
 } // namespace vistoro

@@ -213,6 +213,56 @@ void Analytics::CompassUseResult(const LevelPlace& place, int findCount)
             { "num", findCount } });
 }
 
+void Analytics::Radar2Activation(const LevelPlace& place, ERadar2Activation kind)
+{
+    LogEvent("radar2_activation",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "activation_type", static_cast<int>(kind) } });
+}
+
+void Analytics::AcceleratedScan(const LevelPlace& place, ERadar2Activation kind, int radarLevel)
+{
+    if (kind == ERadar2Activation::FirstUseFree) {
+        return;
+    }
+    const int source = kind == ERadar2Activation::Free ? 3 : static_cast<int>(kind); // this event counts its own way
+    LogEvent("accelerated_scan",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "item_name", std::to_string(source) }, { "accelerated_order", radarLevel } });
+}
+
+void Analytics::Radar2Click(const LevelPlace& place)
+{
+    LogEvent("radar2_click", { { "item_category", CategoryOf(place) } });
+}
+
+void Analytics::Radar2FindSuccess(const LevelPlace& place)
+{
+    LogEvent("radar2_find_success",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+}
+
+void Analytics::Radar2Scan(const LevelPlace& place, int scanningTime, int rangeDuration)
+{
+    LogEvent("radar2_scan",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "scanning_time", scanningTime }, { "range_duration", rangeDuration } });
+}
+
+void Analytics::BatteryClk(const LevelPlace& place, ELevelItemType itemType)
+{
+    LogEvent("battery_clk",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "item_name", engine::EnumName(itemType) } });
+}
+
+void Analytics::BatteryUseSuccess(const LevelPlace& place, bool isActivation, int balance)
+{
+    LogEvent("battery_use_success",
+        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
+            { "item_name", isActivation ? "1" : "2" }, { "balance", balance } });
+}
+
 void Analytics::SettlementImp(const std::string& mapID, MapDownloadStep step)
 {
     LogEvent("settlement_imp", { { "item_id", mapID }, { "step", engine::EnumName(step) } });

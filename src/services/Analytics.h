@@ -58,6 +58,17 @@ public:
     static void CompassClick(const LevelPlace& place, ELevelItemType itemType);
     static void CompassUseSuccess(const LevelPlace& place);
     static void CompassUseResult(const LevelPlace& place, int findCount);
+
+    /// What started the radar, or lifted it by a level.
+    enum class ERadar2Activation { IncentiveVideo = 1, UseItem = 2, FirstUseFree = 3, Free = 4 };
+    static void Radar2Activation(const LevelPlace& place, ERadar2Activation kind);
+    static void AcceleratedScan(const LevelPlace& place, ERadar2Activation kind, int radarLevel);
+    static void Radar2Click(const LevelPlace& place);
+    static void Radar2FindSuccess(const LevelPlace& place); ///< the player asked for a target
+    /// Seconds that the scan took, and that the player looked for its target.
+    static void Radar2Scan(const LevelPlace& place, int scanningTime, int rangeDuration);
+    static void BatteryClk(const LevelPlace& place, ELevelItemType itemType);
+    static void BatteryUseSuccess(const LevelPlace& place, bool isActivation, int balance);
     static void SettlementImp(const std::string& mapID, MapDownloadStep step);
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);

@@ -38,6 +38,7 @@
 #include "widgets/ShowItemEffect_Circle.h"
 #include "widgets/SoundSwitches.h"
 #include "widgets/SpineSequence.h"
+#include "widgets/StaysOnScreen.h"
 #include "widgets/SteppedReveal.h"
 #include "widgets/SuccessEffect.h"
 #include "widgets/TextPro.h"
@@ -76,6 +77,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<LevelQuestCoinEndPos>();
     engine::TypeRegistry::Register<PropsTrailWidget>();
     engine::TypeRegistry::Register<ShowItemEffect_Circle>();
+    engine::TypeRegistry::Register<StaysOnScreen>();
     engine::TypeRegistry::Register<SteppedReveal>();
     engine::TypeRegistry::Register<SuccessEffect>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingCoin>();

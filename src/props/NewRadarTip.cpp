@@ -1,0 +1,258 @@
+#include "props/NewRadarTip.h"
+
+#include "core/EngineExtensions.h"
+#include "core/ILUtil.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/GuideData.h"
+#include "data/NativeDataManager.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/render/Look.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Slider.h"
+#include "level/LevelManager.h"
+#include "props/NewRadarHelpView.h"
+#include "props/NewRadarItemData.h"
+#include "props/NewRadarManager.h"
+#include "props/PropStore.h"
+#include "props/RadarImageFlyEffect.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr float UnlockSeconds = 0.75f, BarSeconds = 1, MarkSeconds = 0.5f;
+
+/// Puts a number in the place that the translated text keeps for it.
+std::string Fill(std::string text, std::string_view place, const std::string& value)
+{
+    const std::size_t at = text.find(place);
+    return at == text.npos ? text : text.replace(at, place.size(), "<color=good>" + value + "</color>");
+}
+
+} // namespace
+
+void NewRadarTip::Describe(engine::Type<NewRadarTip>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewRadar/NewRadarTip"));
+    type.Field("desText", &NewRadarTip::desText);
+    type.Field("timeText", &NewRadarTip::timeText);
+    type.Field("useText", &NewRadarTip::useText);
+    type.Field("batteryCountText", &NewRadarTip::batteryCountText);
+    type.Field("timeBar", &NewRadarTip::timeBar);
+    type.Field("pointer", &NewRadarTip::pointer);
+    type.Field("battery", &NewRadarTip::battery);
+    type.Field("closeButton", &NewRadarTip::closeButton);
+    type.Field("helpButton", &NewRadarTip::helpButton);
+    type.Field("hand", &NewRadarTip::hand);
+    type.Field("timeSlider", &NewRadarTip::timeSlider);
+    type.Field("useButton", &NewRadarTip::useButton);
+    type.Field("radarImage", &NewRadarTip::radarImage);
+    type.Field("sakEffect", &NewRadarTip::sakEffect);
+    type.Field("levels", &NewRadarTip::levels);
+    type.Field("levelMark", &NewRadarTip::levelMark);
+    type.Field("levelItem", &NewRadarTip::levelItem);
+    type.Operation("OnUseButtonClick", &NewRadarTip::OnUseButtonClick);
+    type.Operation("OnHelpButtonClick", &NewRadarTip::OnHelpButtonClick);
+}
+
+void NewRadarTip::OnInitView()
+{
+    look = engine::Look::Create("GrayPicture");
+    radarImage->SetLook(look);
+    MakeLevels();
+}
+
+void NewRadarTip::OnShow(const ViewDatas& datas)
+{
+    mode = datas.Get<Mode>(0);
+    closeButton->SetActive(mode != Mode::Guide);
+    helpButton->SetActive(mode != Mode::Guide);
+    battery->SetActive(mode != Mode::Guide);
+    hand->SetActive(mode == Mode::Guide);
+    RefreshView();
+    desText->SetText(Description());
+    look->SetFloat("_Gray", NewRadarManager::Current()->IsActivate() ? 1.0f : 0.0f);
+
+    const int level = NewRadarManager::Current()->NewRadarLevel();
+    if (mode == Mode::LevelUp) {
+        StartRoutine(RaiseLevel(level - 1));
+    } else {
+        PlaceMark(level);
+    }
+
+    const auto guides = NativeDataManager::GetNativeData<GuideData>();
+    if (!guides->isShowRadarTip) {
+        guides->isShowRadarTip = true;
+        guides->Save(true);
+        OnHelpButtonClick();
+    }
+}
+
+void NewRadarTip::OnClose()
+{
+    if (mode != Mode::LevelUp) {
+        return;
+    }
+    const auto popups = NativeDataManager::GetNativeData<NewRadarItemData>();
+    if (NewRadarManager::Current()->IsActivate()) {
+        popups->RestPopWindowCounter();
+    } else {
+        popups->AddPopWindowCounter();
+    }
+}
+
+void NewRadarTip::Back()
+{
+    if (mode != Mode::Guide) {
+        CloseSelf();
+    }
+}
+
+void NewRadarTip::OnUpdate()
+{
+    if (IsActived() && NewRadarManager::Current()) { // it fades out while its level goes
+        RefreshView();
+    }
+}
+
+// What it shows.
+
+void NewRadarTip::MakeLevels()
+{
+    const auto config = GameConfig::GetConfig<NewRadarConfig>();
+    for (int level = 0; level <= config->GetMaxLevel(); ++level) {
+        const Ref<Object> item = engine::Instantiate(levelItem, levels);
+        const auto texts = item->FindComponents<engine::Label>();
+        texts[0]->SetText(engine::Format("LV.{}", level + 1));
+        texts[1]->SetText(engine::Format("{}m", config->GetCurrentLevelTime(level) / 60));
+        levelItems.push_back(item);
+    }
+    engine::Layout::Rebuild(levels);
+}
+
+void NewRadarTip::PlaceMark(int level)
+{
+    levelMark->GetTransform().SetPosition(levelItems[static_cast<std::size_t>(level)]->GetTransform().Position());
+}
+
+std::string NewRadarTip::TimeText(float seconds)
+{
+    const int whole = static_cast<int>(seconds);
+    return engine::Format("{:02}:{:02}", whole / 60, whole % 60);
+}
+
+std::string NewRadarTip::Description() const
+{
+    const NewRadarManager& radar = *NewRadarManager::Current();
+    const std::string level = std::to_string(radar.NewRadarLevel() + 1);
+    const std::string finds =
+        engine::Format("{}/{}", radar.FindItemCount(), radar.GetThisLevelToNextLevelNeedFindCount());
+    if (mode == Mode::LevelUp) {
+        return Fill(ILUtil::Translate("radar2.1_upload_passive"), "#0#", level);
+    }
+    if (!radar.IsActivate()) {
+        return mode == Mode::Guide ? ILUtil::Translate("radar2.1_activation_2")
+                                   : Fill(ILUtil::Translate("radar2.1_activation_1"), "#0/0#", finds);
+    }
+    if (radar.IsRadarLevelMax()) {
+        return ILUtil::Translate("radar_lvmax");
+    }
+    return Fill(Fill(ILUtil::Translate("radar2.1_upload_active"), "#0/0#", finds), "#0#", level);
+}
+
+void NewRadarTip::RefreshView()
+{
+    const NewRadarManager& radar = *NewRadarManager::Current();
+    const bool isActive = radar.IsActivate();
+    const auto maxTime = static_cast<float>(radar.MaxTime());
+    const float time = radar.IsCanShowNewRadarItem() || radar.IsShowNewRadarItem() ? maxTime : radar.Time();
+    timeBar->SetActive(isActive);
+    timeText->SetText(TimeText(time) + " / " + TimeText(maxTime));
+    timeSlider->SetValue(time / maxTime);
+    pointer->SetActive(isActive);
+    useText->SetText(ILUtil::Translate(isActive ? "radar_levelup1" : "guide_tips7"));
+    useButton->SetInteractable(!isActive || !radar.IsRadarLevelMax());
+    batteryCountText->SetText(engine::Format("{}/1", PlayerDataMgr::Instance().BatteryCount()));
+}
+
+// What it does.
+
+void NewRadarTip::OnHelpButtonClick()
+{
+    ViewMgr::Instance()->ShowView<NewRadarHelpView>();
+}
+
+void NewRadarTip::OnUseButtonClick()
+{
+    if (mode == Mode::Guide) {
+        StartRoutine(Use(Analytics::ERadar2Activation::Free));
+        return;
+    }
+    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    if (player.BatteryCount() <= 0) {
+        Analytics::BatteryClk(place, Analytics::ELevelItemType::popup);
+        PropStore::Show(PropsType::Battery);
+        return;
+    }
+    const bool isStart = !NewRadarManager::Current()->IsActivate();
+    Analytics::BatteryClk(place, Analytics::ELevelItemType::use);
+    player.CostBattery(1, isStart);
+    Analytics::BatteryUseSuccess(place, isStart, player.BatteryCount());
+    StartRoutine(Use(Analytics::ERadar2Activation::UseItem));
+}
+
+/// The first use starts the radar, each other one lifts it by a level.
+engine::Task<> NewRadarTip::Use(Analytics::ERadar2Activation kind)
+{
+    ViewCanvasGroup()->SetInteractable(false);
+    hand->SetActive(false);
+    const Ref<NewRadarManager> radar = NewRadarManager::Current();
+    if (radar->IsActivate()) {
+        radar->AddRadarLevel(kind);
+        co_await RaiseLevel(radar->NewRadarLevel() - 1);
+    } else {
+        radar->ActivateRadar(kind);
+        co_await Unlock();
+        if (mode == Mode::Guide) { // the second tap is still to come
+            desText->SetText(Description());
+            hand->SetActive(true);
+            ViewCanvasGroup()->SetInteractable(true);
+            co_return;
+        }
+    }
+    ViewMgr::Instance()->ShowView<RadarImageFlyEffect>();
+    CloseSelf();
+}
+
+engine::Task<> NewRadarTip::Unlock()
+{
+    sakEffect->SetActive(true);
+    const engine::Tween colouring = engine::ChangeLook(look, "_Gray", 1, UnlockSeconds);
+    co_await colouring;
+    sakEffect->SetActive(false);
+}
+
+engine::Task<> NewRadarTip::RaiseLevel(int from)
+{
+    PlaceMark(from);
+    const Ref<Object>& goal = levelItems[static_cast<std::size_t>(from + 1)];
+    engine::MoveWorld(levelMark, goal->GetTransform().Position(), MarkSeconds);
+    co_await engine::Seconds(BarSeconds);
+}
+
+} // namespace vistoro

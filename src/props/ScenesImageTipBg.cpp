@@ -1,0 +1,55 @@
+#include "props/ScenesImageTipBg.h"
+
+#include "core/EventMgr.h"
+#include "engine/render/Camera.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/RectTransform.h"
+#include "level/LevelEvents.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr float Edge = 20, TopEdge = 260; // canvas units that stay free
+
+} // namespace
+
+void ScenesImageTipBg::Describe(engine::Type<ScenesImageTipBg>& type)
+{
+    type.Base<engine::Component>();
+}
+
+void ScenesImageTipBg::OnCreate()
+{
+    EventMgr::Instance().AddListener<NewRadarPropTouchEvent>({ this, &ScenesImageTipBg::Hid });
+}
+
+void ScenesImageTipBg::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<NewRadarPropTouchEvent>({ this, &ScenesImageTipBg::Hid });
+}
+
+void ScenesImageTipBg::Init(const engine::Vector3& place)
+{
+    const Ref<engine::RectTransform> rect = engine::RectTransform::Of(Ref<Object>(&GetObject()));
+    engine::Layout::Rebuild(Ref<Object>(&GetObject()));
+    rect->SetPosition(engine::Camera::Interface()->ScreenToWorld(engine::Camera::Main()->WorldToScreen(place)));
+    const engine::Vector2 size = rect->Size(), seen = rect->AnchoredPosition();
+    const float side = std::max(0.0f, (engine::Canvas::Width - size.x) / 2 - Edge);
+    const float top = engine::Canvas::Height() / 2 - TopEdge - size.y;
+    rect->SetAnchoredPosition({ std::clamp(seen.x, -side, side), std::min(seen.y, top) });
+}
+
+void ScenesImageTipBg::Hid(const NewRadarPropTouchEvent&)
+{
+    engine::Destroy(Ref<Object>(&GetObject()));
+}
+
+} // namespace vistoro

@@ -1,0 +1,207 @@
+#include "core/EventMgr.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Random.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "level/InteractionItem.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
+#include "props/NewRadarHelpView.h"
+#include "props/NewRadarItem.h"
+#include "props/NewRadarManager.h"
+#include "props/NewRadarProp.h"
+#include "props/NewRadarTip.h"
+#include "props/PropBar.h"
+#include "support/GameApp.h"
+
+using namespace vistoro;
+using engine::Object;
+using engine::Ref;
+using engine::Vector2;
+using Kind = Analytics::ERadar2Activation;
+
+namespace {
+
+class NewRadarTest : public vistoro::test::GameApp {
+protected:
+    void Play()
+    {
+        WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
+        Start();
+        const auto config = GameConfig::GetConfig<NewRadarConfig>();
+        config->open_magnifiers_guide = false;
+        config->radar_level_datas_new = { { 0, 60 }, { 2, 30 }, { 3, 10 } };
+        const auto isPlaying = [] {
+            return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
+        };
+        ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+        Step(30);
+    }
+    static MapLevelBase& Level() { return *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase(); }
+    void Find(const Ref<Object>& item)
+    {
+        item->FindComponent<InteractionItem>()->ShowEffect();
+        Step(90);
+    }
+    void FindAny() { Find(Level().ItemsInReach().front()); }
+    static NewRadarManager& Radar() { return *NewRadarManager::Current(); }
+    static Ref<NewRadarProp> Button()
+    {
+        const Ref<Object> button = PropBar::GetRadarProp()->Button(PropType::NewRadarProp);
+        return button ? button->GetComponent<NewRadarProp>() : nullptr;
+    }
+    static std::string ShownLevel()
+    {
+        for (const auto& label : Button()->GetObject().FindComponents<engine::Label>()) {
+            if (label->Text().starts_with("LV.")) {
+                return label->Text();
+            }
+        }
+        return {};
+    }
+    static bool IsShown(std::string_view view) { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); }
+    /// Waits until the view's button reacts, then presses it.
+    bool Tap(std::string_view view, std::string_view name)
+    {
+        const auto find = [&]() -> Ref<engine::Button> {
+            const Ref<ViewBase> shown = IsShown(view) ? ViewMgr::Instance()->GetView(ScreenNamed(view)) : nullptr;
+            if (!shown || shown->PlayAniamtion() || !shown->ViewCanvasGroup()->IsInteractable()) {
+                return {};
+            }
+            for (const auto& each : shown->GetObject().FindComponents<engine::Button>()) {
+                if (each->GetObject().Name() == name && each->IsRunning() && each->IsInteractable()) {
+                    return each;
+                }
+            }
+            return {};
+        };
+        if (!app->StepUntil([&] { return static_cast<bool>(find()); }, 10)) {
+            return false;
+        }
+        find()->Press();
+        return true;
+    }
+};
+
+} // namespace
+
+TEST_F(NewRadarTest, ItsLessonLeadsToAStartAndALevelForFree)
+{
+    Play();
+    FindAny();
+    EXPECT_FALSE(Button());
+    FindAny();
+    ASSERT_TRUE(Button());
+    ASSERT_TRUE(Tap("NewRadarAndGlassGuide", "Prop"));
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("NewRadarHelpView"); }, 5)) << "the first time it explains itself";
+    ViewMgr::Instance()->CloseView<NewRadarHelpView>();
+    ViewMgr::Instance()->GetView<NewRadarTip>()->Back();
+    EXPECT_TRUE(IsShown("NewRadarTip"));
+
+    ASSERT_TRUE(Tap("NewRadarTip", "Use"));
+    EXPECT_TRUE(Radar().IsActivate());
+    EXPECT_EQ(Radar().NewRadarLevel(), 0);
+    Step(60);
+    ASSERT_TRUE(Tap("NewRadarTip", "Use"));
+    EXPECT_EQ(Radar().NewRadarLevel(), 1);
+    EXPECT_EQ(ShownLevel(), "LV.1") << "until its picture has landed";
+    Step(300);
+    EXPECT_FALSE(IsShown("NewRadarTip"));
+    EXPECT_FALSE(IsShown("RadarImageFlyEffect"));
+    EXPECT_EQ(ShownLevel(), "LV.2");
+    TakeFaults();
+}
+
+TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
+{
+    WriteData("NativeData/GuideData.json",
+        R"({ "isNewInit": true, "isRadarGuide": true, "guideRadar2": true, "isShowRadarTip": true })");
+    Play();
+    ASSERT_TRUE(Button());
+    Radar().ActivateRadar(Kind::UseItem);
+    ASSERT_TRUE(Radar().IsCanShowNewRadarItem()) << "the first one waits at once";
+    Button()->OnButtonClick();
+    Step(90);
+    ASSERT_TRUE(Radar().IsShowNewRadarItem());
+
+    const Vector2 middle = Radar().GetNewRadarItem()->GetTransform().Position().XY();
+    const auto away = [&](const Ref<Object>& item) { return (item->GetTransform().Position().XY() - middle).Length(); };
+    const auto items = Level().ItemsInReach();
+    const auto [nearest, farthest] = std::minmax_element(
+        items.begin(), items.end(), [&](const auto& a, const auto& b) { return away(a) < away(b); });
+    EXPECT_LE(away(*nearest), 3.0f);
+    Find(*farthest);
+    EXPECT_TRUE(Radar().IsShowNewRadarItem());
+    Find(*nearest);
+    EXPECT_FALSE(Radar().IsShowNewRadarItem());
+
+    // Two finds make a level of 30 s, once the picture of it has flown.
+    EXPECT_EQ(Radar().NewRadarLevel(), 1);
+    ASSERT_TRUE(app->StepUntil([] { return Radar().Time() > 1; }, 10));
+    EXPECT_FALSE(Radar().IsCanShowNewRadarItem());
+    EXPECT_TRUE(app->StepUntil([] { return Radar().IsCanShowNewRadarItem(); }, 31));
+
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    TakeFaults();
+}
+
+TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
+{
+    WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true })");
+    Play();
+    const auto leave = [] {
+        int left = 0;
+        engine::Action action([&left] { ++left; });
+        EventMgr::Instance().Raise(LevelLeaveEvent(action));
+        action();
+        return left;
+    };
+    EXPECT_EQ(leave(), 1);
+    Radar().ActivateRadar(Kind::UseItem);
+    EXPECT_EQ(leave(), 0);
+    Step(2);
+    EXPECT_TRUE(IsShown("DialogView"));
+    TakeFaults();
+}
+
+TEST(NewRadarRegionTest, CirclesLieWhereThePictureIsOpen)
+{
+    engine::Random::SetSeed(7);
+    const Vector2 tile { 10, 17 };
+    struct Case {
+        int openArea;
+        Vector2 target;
+        bool canMove; ///< else the circle is drawn right around it
+    };
+    for (const Case& each : { Case { 1, { 10, 17 }, true }, Case { 1, { 30, 17 }, false }, Case { 2, { 30, 17 }, true },
+             Case { 3, { 10, 50 }, true }, Case { 3, { 30, 50 }, false }, Case { 4, { 30, 50 }, true },
+             Case { 1, { 1, 1 }, true } }) {
+        const auto region = NewRadarManager::Region(each.openArea, tile, 2);
+        int moved = 0;
+        for (int i = 0; i < 50; ++i) {
+            const Vector2 point = NewRadarManager::GetPoint(each.target, region, 3);
+            EXPECT_LE((point - each.target).Length(), 3.001f);
+            moved += point != each.target;
+        }
+        EXPECT_EQ(moved > 25, each.canMove) << each.openArea << ": " << each.target.x << " " << each.target.y;
+    }
+}
+
+TEST(NewRadarConfigTest, AFetchedTableThatCantServeDoesNoHarm)
+{
+    NewRadarConfig config;
+    EXPECT_EQ(config.GetToLevelNeedFindCount(9), 50);
+    EXPECT_EQ(config.GetCurrentLevelTime(9), 60);
+    config.radar_level_datas_new = { { 0, 100 } };
+    EXPECT_EQ(config.GetGuideFindCount(), 40);
+    config.radar_level_datas_new = { { 0, 0 }, { 7, -5 } };
+    EXPECT_EQ(config.GetGuideFindCount(), 7);
+    EXPECT_EQ(config.GetCurrentLevelTime(1), 1);
+}
