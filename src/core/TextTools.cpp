@@ -10,9 +10,14 @@ std::string Replace(std::string text, const std::string& part, const std::string
     return text;
 }
 
+std::string Emphasis(const std::string& text)
+{
+    return "<b><color=#009957>" + text + "</color></b>";
+}
+
 std::string Emphasis(int number)
 {
-    return "<b><color=#009957>" + std::to_string(number) + "</color></b>";
+    return Emphasis(std::to_string(number));
 }
 
 } // namespace vistoro

@@ -6,7 +6,8 @@ namespace vistoro {
 
 /// The text with every such part replaced.
 std::string Replace(std::string text, const std::string& part, const std::string& by);
-/// A number that stands out of its sentence.
+/// What stands out of its sentence, such as a number.
+std::string Emphasis(const std::string& text);
 std::string Emphasis(int number);
 
 } // namespace vistoro

@@ -1,6 +1,7 @@
 #include "level/LevelTypes.h"
 
 #include "engine/types/Type.h"
+#include "level/ClosesWithLevel.h"
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
@@ -22,6 +23,7 @@ void RegisterLevelTypes()
     engine::TypeRegistry::Register<PopupWindowsMgr>();
     engine::TypeRegistry::Register<UseMagnifier>();
     engine::TypeRegistry::Register<LoadingView>();
+    engine::TypeRegistry::Register<ClosesWithLevel>();
 }
 
 } // namespace vistoro

@@ -20,6 +20,7 @@
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "level/UnlockAreaManager.h"
+#include "props/NewRadarActiveTip.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarTip.h"
@@ -99,10 +100,17 @@ void NewRadarManager::OnDestroy()
 
 void NewRadarManager::OnLevelShown(const LevelViewShowEvent&)
 {
-    const bool isKnown = LevelManager::Instance()->currentLevelType != ELevelType::Find_It
-        || NativeDataManager::GetNativeData<GuideData>()->GetIsRadarGuide();
-    if (Config()->IsOpenFunction() && isKnown) {
+    LevelManager& level = *LevelManager::Instance();
+    const bool isMatch = level.currentLevelType == ELevelType::Match;
+    if (!Config()->IsOpenFunction() || (!isMatch && level.currentLevelType != ELevelType::Find_It)) {
+        return;
+    }
+    if (isMatch || NativeDataManager::GetNativeData<GuideData>()->GetIsRadarGuide()) {
         EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::NewRadarProp, false));
+    }
+    if (NewRadarActiveTip::IsReady()) {
+        level.AddPopupViewInQueueTask(LevelPopSort::NewRadarActiveTip,
+            LevelPopupView(engine::TypeOf<NewRadarActiveTip>()), QueueTaskScenesType::Normal);
     }
 }
 
@@ -287,12 +295,19 @@ Vector2 NewRadarManager::GetPoint(Vector2 target, const std::vector<MyRect>& reg
     return target;
 }
 
-/// Whoever leaves loses the radar's level, and is asked first.
+/// Whoever leaves loses the radar's level, and is asked first. Others may have a question too.
 void NewRadarManager::OnLeave(const LevelLeaveEvent& event)
 {
-    if (isActivate) {
-        DialogUtil::ShowDialog("exit_level", "radar.exit", std::exchange(event.leave, {}));
+    if (!isActivate || mayLeave || !event.leave) {
+        return;
     }
+    const engine::Action leave = std::exchange(event.leave, {});
+    DialogUtil::ShowDialog("exit_level", "radar.exit", { this, [this, leave] {
+        mayLeave = true;
+        engine::Action rest = leave;
+        EventMgr::Instance().Raise(LevelLeaveEvent(rest));
+        rest();
+    } });
 }
 
 } // namespace vistoro

@@ -42,9 +42,8 @@ void NewRadarProp::Describe(engine::Type<NewRadarProp>& type)
     type.Field("father", &NewRadarProp::father);
     type.Field("levelText", &NewRadarProp::levelText);
     type.Field("pointer", &NewRadarProp::pointer);
-    type.Field("scanBar", &NewRadarProp::scanBar);
+    type.Field("scan", &NewRadarProp::scan);
     type.Field("exclamation", &NewRadarProp::exclamation);
-    type.Field("scanFill", &NewRadarProp::scanFill);
     type.Field("glow", &NewRadarProp::glow);
     type.Field("rays", &NewRadarProp::rays);
     type.Field("tip", &NewRadarProp::tip);
@@ -101,11 +100,11 @@ void NewRadarProp::ShowFace(const NewRadarManager& radar)
 {
     const Face face = FaceOf(radar);
     pointer->SetActive(face == Face::Scanning);
-    scanBar->SetActive(face == Face::Scanning);
+    scan->GetObject().SetActive(face != Face::Off);
+    scan->SetFillAmount(face == Face::Found ? 1 : 0.1f + 0.8f * radar.Time() / static_cast<float>(radar.MaxTime()));
     exclamation->SetActive(face == Face::Found);
     glow->SetActive(face == Face::Found || (face == Face::Scanning && shownLevel >= GlowLevel));
     rays->SetActive(face == Face::Scanning && shownLevel >= RaysLevel);
-    scanFill->SetFillAmount(0.1f + 0.8f * radar.Time() / static_cast<float>(radar.MaxTime()));
 }
 
 void NewRadarProp::ShowTip(Face face)

@@ -45,8 +45,8 @@ private:
     engine::Ref<engine::Object> father; // everything that pulses
     engine::Ref<engine::Label> levelText;
     engine::Ref<engine::Object> pointer; // sweeps while the radar scans
-    engine::Ref<engine::Object> scanBar, exclamation;
-    engine::Ref<engine::Image> scanFill;
+    engine::Ref<engine::Image> scan; // a ring that closes
+    engine::Ref<engine::Object> exclamation;
     engine::Ref<engine::Object> glow, rays; // of the higher levels
     engine::Ref<engine::Object> tip, scanningText, foundText;
     engine::Ref<engine::Object> handTip; // points at the button while a target waits

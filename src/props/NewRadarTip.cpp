@@ -2,6 +2,7 @@
 
 #include "core/EngineExtensions.h"
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -34,13 +35,6 @@ using engine::Ref;
 namespace {
 
 constexpr float UnlockSeconds = 0.75f, BarSeconds = 1, MarkSeconds = 0.5f;
-
-/// Puts a number in the place that the translated text keeps for it.
-std::string Fill(std::string text, std::string_view place, const std::string& value)
-{
-    const std::size_t at = text.find(place);
-    return at == text.npos ? text : text.replace(at, place.size(), "<color=good>" + value + "</color>");
-}
 
 } // namespace
 
@@ -84,7 +78,7 @@ void NewRadarTip::OnShow(const ViewDatas& datas)
     battery->SetActive(mode != Mode::Guide);
     hand->SetActive(mode == Mode::Guide);
     RefreshView();
-    desText->SetText(Description());
+    ShowDescription();
     look->SetFloat("_Gray", NewRadarManager::Current()->IsActivate() ? 1.0f : 0.0f);
 
     const int level = NewRadarManager::Current()->NewRadarLevel();
@@ -108,7 +102,8 @@ void NewRadarTip::OnClose()
         return;
     }
     const auto popups = NativeDataManager::GetNativeData<NewRadarItemData>();
-    if (NewRadarManager::Current()->IsActivate()) {
+    const Ref<NewRadarManager> radar = NewRadarManager::Current();
+    if (radar && radar->IsActivate()) {
         popups->RestPopWindowCounter();
     } else {
         popups->AddPopWindowCounter();
@@ -155,23 +150,26 @@ std::string NewRadarTip::TimeText(float seconds)
     return engine::Format("{:02}:{:02}", whole / 60, whole % 60);
 }
 
-std::string NewRadarTip::Description() const
+std::string NewRadarTip::FindsText(const std::string& key)
 {
     const NewRadarManager& radar = *NewRadarManager::Current();
-    const std::string level = std::to_string(radar.NewRadarLevel() + 1);
     const std::string finds =
         engine::Format("{}/{}", radar.FindItemCount(), radar.GetThisLevelToNextLevelNeedFindCount());
+    return Replace(ILUtil::Translate(key), "#0/0#", Emphasis(finds));
+}
+
+void NewRadarTip::ShowDescription()
+{
+    const NewRadarManager& radar = *NewRadarManager::Current();
+    std::string text;
     if (mode == Mode::LevelUp) {
-        return Fill(ILUtil::Translate("radar2.1_upload_passive"), "#0#", level);
+        text = ILUtil::Translate("radar2.1_upload_passive");
+    } else if (!radar.IsActivate()) {
+        text = mode == Mode::Guide ? ILUtil::Translate("radar2.1_activation_2") : FindsText("radar2.1_activation_1");
+    } else {
+        text = radar.IsRadarLevelMax() ? ILUtil::Translate("radar_lvmax") : FindsText("radar2.1_upload_active");
     }
-    if (!radar.IsActivate()) {
-        return mode == Mode::Guide ? ILUtil::Translate("radar2.1_activation_2")
-                                   : Fill(ILUtil::Translate("radar2.1_activation_1"), "#0/0#", finds);
-    }
-    if (radar.IsRadarLevelMax()) {
-        return ILUtil::Translate("radar_lvmax");
-    }
-    return Fill(Fill(ILUtil::Translate("radar2.1_upload_active"), "#0/0#", finds), "#0#", level);
+    desText->SetText(Replace(text, "#0#", Emphasis(radar.NewRadarLevel() + 1)));
 }
 
 void NewRadarTip::RefreshView()
@@ -224,12 +222,13 @@ engine::Task<> NewRadarTip::Use(Analytics::ERadar2Activation kind)
     const Ref<NewRadarManager> radar = NewRadarManager::Current();
     if (radar->IsActivate()) {
         radar->AddRadarLevel(kind);
+        ShowDescription();
         co_await RaiseLevel(radar->NewRadarLevel() - 1);
     } else {
         radar->ActivateRadar(kind);
         co_await Unlock();
         if (mode == Mode::Guide) { // the second tap is still to come
-            desText->SetText(Description());
+            ShowDescription();
             hand->SetActive(true);
             ViewCanvasGroup()->SetInteractable(true);
             co_return;

@@ -40,13 +40,15 @@ public:
     void Back() override;
 
     static std::string TimeText(float seconds); ///< minutes and seconds
+    /// The text of this key with the finds that the next level needs.
+    static std::string FindsText(const std::string& key);
 
 private:
     void OnUseButtonClick();
     void OnHelpButtonClick();
     void MakeLevels();
     void RefreshView();
-    std::string Description() const;
+    void ShowDescription();
     engine::Task<> Use(Analytics::ERadar2Activation kind);
     engine::Task<> Unlock();
     engine::Task<> RaiseLevel(int from);

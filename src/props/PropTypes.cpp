@@ -7,6 +7,7 @@
 #include "props/CompassUIView.h"
 #include "props/HourglassesProp.h"
 #include "props/MagnifiersProp.h"
+#include "props/NewRadarActiveTip.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarManager.h"
@@ -34,6 +35,7 @@ void RegisterPropTypes()
     TypeRegistry::Register<ScenesImageTipBg>();
     TypeRegistry::Register<NewRadarTip>();
     TypeRegistry::Register<NewRadarHelpView>();
+    TypeRegistry::Register<NewRadarActiveTip>();
     TypeRegistry::Register<RadarImageFlyEffect>();
 }
 

@@ -44,10 +44,10 @@ void RadarImageFlyEffect::OnShow(const ViewDatas&)
         return;
     }
     levelText->SetText(engine::Format("LV.{}", NewRadarManager::Current()->NewRadarLevel() + 1));
-    StartRoutine(Fly());
+    StartRoutine(Fly(bar));
 }
 
-engine::Task<> RadarImageFlyEffect::Fly()
+engine::Task<> RadarImageFlyEffect::Fly(Ref<PropBar> bar)
 {
     mainImageTransform->GetTransform().SetLocalScale({ 0, 0, 1 });
     engine::ScaleTo(mainImageTransform, 1, PopUpSeconds).SetEase(animationCurve);
@@ -57,7 +57,7 @@ engine::Task<> RadarImageFlyEffect::Fly()
     effect->SetActive(false);
     engine::FadeTo(bgImage, 0, FlightSeconds);
     engine::ScaleTo(mainImageTransform, 0.3f, FlightSeconds);
-    const engine::Vector3 goal = PropBar::GetRadarProp()->GetWorldSpacePosition(PropType::NewRadarProp);
+    const engine::Vector3 goal = bar->GetWorldSpacePosition(PropType::NewRadarProp);
     const CurveUtil::Points way = CurveUtil::GetBezierPoints(
         { mainImageTransform->GetTransform().Position(), flyCenter->GetTransform().Position(), goal });
     const engine::Tween flight =
@@ -65,8 +65,7 @@ engine::Task<> RadarImageFlyEffect::Fly()
     co_await flight;
 
     MusicManager::Instance()->PlayEffectMusic(ESoundType::button_1_new);
-    const Ref<NewRadarProp> button =
-        PropBar::GetRadarProp()->Button(PropType::NewRadarProp)->GetComponent<NewRadarProp>();
+    const Ref<NewRadarProp> button = bar->Button(PropType::NewRadarProp)->GetComponent<NewRadarProp>();
     EventMgr::Instance().Raise(NewRadarProDOScaleEvent({ button.Get(), &NewRadarProp::UpgradesEffect }));
     CloseSelf();
 }

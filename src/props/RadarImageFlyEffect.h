@@ -10,6 +10,8 @@ class Label;
 
 namespace vistoro {
 
+class PropBar;
+
 /// The radar was started or has reached another level: its picture pops up and flies to its
 /// button, which then shows the new level.
 class RadarImageFlyEffect : public ViewBase {
@@ -26,7 +28,7 @@ public:
     void Back() override { }
 
 private:
-    engine::Task<> Fly();
+    engine::Task<> Fly(engine::Ref<PropBar> bar);
 
     engine::Ref<engine::Image> bgImage;
     engine::Ref<engine::Object> mainImageTransform;
