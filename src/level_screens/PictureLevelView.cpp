@@ -228,6 +228,7 @@ void PictureLevelView::OnGameQuit(const GameQuitEvent&)
     if (!MayLeave()) {
         return;
     }
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
     engine::Action leave(this, &PictureLevelView::Leave);
     EventMgr::Instance().Raise(LevelLeaveEvent(leave));
     leave();
@@ -239,7 +240,6 @@ void PictureLevelView::Leave()
     Analytics::LevelEnd(
         level.Place(), 0, 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
-    ViewMgr::Instance()->CloseView<LevelPauseView>();
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
 }
 

@@ -295,19 +295,12 @@ Vector2 NewRadarManager::GetPoint(Vector2 target, const std::vector<MyRect>& reg
     return target;
 }
 
-/// Whoever leaves loses the radar's level, and is asked first. Others may have a question too.
+/// Whoever leaves loses the radar's level, and is asked first.
 void NewRadarManager::OnLeave(const LevelLeaveEvent& event)
 {
-    if (!isActivate || mayLeave || !event.leave) {
-        return;
+    if (isActivate) {
+        DialogUtil::ShowDialog("exit_level", "radar.exit", std::exchange(event.leave, {}));
     }
-    const engine::Action leave = std::exchange(event.leave, {});
-    DialogUtil::ShowDialog("exit_level", "radar.exit", { this, [this, leave] {
-        mayLeave = true;
-        engine::Action rest = leave;
-        EventMgr::Instance().Raise(LevelLeaveEvent(rest));
-        rest();
-    } });
 }
 
 } // namespace vistoro

@@ -71,7 +71,6 @@ private:
     engine::Ref<NewRadarItem> newRadarItem;
     bool isActivate = false;
     bool isCanShowNewRadarItem = false;
-    bool mayLeave = false; // the player knows what is lost
     float time = 0;
     int findItemCount = 0, newRadarLevel = 0;
 };

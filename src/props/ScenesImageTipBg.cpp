@@ -24,6 +24,7 @@ constexpr float Edge = 20, TopEdge = 260; // canvas units that stay free
 void ScenesImageTipBg::Describe(engine::Type<ScenesImageTipBg>& type)
 {
     type.Base<engine::Component>();
+    type.Field("tail", &ScenesImageTipBg::tail);
 }
 
 void ScenesImageTipBg::OnCreate()
@@ -44,7 +45,9 @@ void ScenesImageTipBg::Init(const engine::Vector3& place)
     const engine::Vector2 size = rect->Size(), seen = rect->AnchoredPosition();
     const float side = std::max(0.0f, (engine::Canvas::Width - size.x) / 2 - Edge);
     const float top = engine::Canvas::Height() / 2 - TopEdge - size.y;
-    rect->SetAnchoredPosition({ std::clamp(seen.x, -side, side), std::min(seen.y, top) });
+    const float x = std::clamp(seen.x, -side, side);
+    rect->SetAnchoredPosition({ x, std::min(seen.y, top) });
+    tail->SetAnchoredPosition({ seen.x - x, tail->AnchoredPosition().y });
 }
 
 void ScenesImageTipBg::Hid(const NewRadarPropTouchEvent&)

@@ -2,6 +2,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class RectTransform;
+}
+
 namespace vistoro {
 
 struct NewRadarPropTouchEvent;
@@ -18,6 +22,8 @@ public:
 
 private:
     void Hid(const NewRadarPropTouchEvent&);
+
+    engine::Ref<engine::RectTransform> tail; // stays at the place
 };
 
 } // namespace vistoro

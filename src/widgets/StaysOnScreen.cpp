@@ -12,6 +12,7 @@ namespace vistoro {
 void StaysOnScreen::Describe(engine::Type<StaysOnScreen>& type)
 {
     type.Base<engine::Component>();
+    type.Field("tail", &StaysOnScreen::tail);
     type.Field("margin", &StaysOnScreen::margin);
 }
 
@@ -31,6 +32,9 @@ void StaysOnScreen::OnLateUpdate()
     const float shift = left < -edge ? -edge - left : std::min(0.0f, edge - right);
     if (std::abs(shift - fromHome) > 0.5f) {
         rect.SetAnchoredPosition({ home + shift, rect.AnchoredPosition().y });
+        if (tail) {
+            tail->SetAnchoredPosition({ -shift, tail->AnchoredPosition().y });
+        }
     }
 }
 

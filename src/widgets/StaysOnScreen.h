@@ -2,6 +2,10 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class RectTransform;
+}
+
 namespace vistoro {
 
 /// Keeps a bubble within the screen's width, wherever the thing that it hangs on goes.
@@ -13,6 +17,7 @@ public:
     void OnLateUpdate() override;
 
 private:
+    engine::Ref<engine::RectTransform> tail; // points at that thing; may be none
     float margin = 24; // canvas units
     float home = 0; // its x where there is room
 };

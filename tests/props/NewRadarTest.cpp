@@ -171,8 +171,9 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
     TakeFaults();
 }
 
-TEST(NewRadarRegionTest, CirclesLieWhereThePictureIsOpen)
+TEST_F(NewRadarTest, CirclesLieWhereThePictureIsOpen)
 {
+    Start();
     engine::Random::SetSeed(7);
     const Vector2 tile { 10, 17 };
     struct Case {
