@@ -14,6 +14,7 @@ namespace {
 
 constexpr double ShowListDays = 7;
 
+/// Arabic and Hebrew names stand in the lists as they are drawn, like those of hidden things.
 const std::string& NameIn(const Multilingual& names, ILLanguage language)
 {
     switch (language) {

@@ -14,6 +14,7 @@
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/MapMainLevelData.h"
+#include "data/MatchTreasuresData.h"
 #include "data/PlayerDataMgr.h"
 #include "data/PropertyHintAnimationConfig.h"
 #include "engine/anim/Animator.h"
@@ -85,6 +86,7 @@ void LevelItem::Describe(engine::Type<LevelItem>& type)
     type.Field("match", &LevelItem::match);
     type.Field("coin", &LevelItem::coin);
     type.Field("mainTowTypeProgress", &LevelItem::mainTowTypeProgress);
+    type.Field("matchProgress", &LevelItem::matchProgress);
     type.Field("mainPassCount", &LevelItem::mainPassCount);
     type.Field("matchPassCount", &LevelItem::matchPassCount);
     type.Field("diffusionEffect", &LevelItem::diffusionEffect);
@@ -274,6 +276,9 @@ void LevelItem::ShowProgress()
     mainTypeProgress->GetObject().Parent()->SetActive(part > 0); // a new picture has nothing to show
     mainTypeProgress->SetFillAmount(part);
     mainTowTypeProgress->SetFillAmount(part);
+    const auto pairs = MatchTreasuresData::Of(mapId);
+    matchProgress->SetFillAmount(
+        static_cast<float>(pairs->GetAllFindCount()) / static_cast<float>(std::max(pairs->GetAllNeedFindCount(), 1)));
     mainPassCount->SetText(std::to_string(Player().GetMapPassCount(ELevelType::Find_It, mapId)));
     matchPassCount->SetText(std::to_string(Player().GetMapPassCount(ELevelType::Match, mapId)));
 }

@@ -124,7 +124,7 @@ private:
 
     engine::Ref<engine::Object> towType; // for passed maps
     engine::Ref<engine::RectTransform> main, match, coin;
-    engine::Ref<engine::Image> mainTowTypeProgress;
+    engine::Ref<engine::Image> mainTowTypeProgress, matchProgress;
     engine::Ref<engine::Label> mainPassCount, matchPassCount;
     engine::Ref<::vistoro::DiffusionEffect> diffusionEffect;
     engine::Ref<engine::Animator> animator;

@@ -1,12 +1,15 @@
 #include "home/maps/MainHalfPageView.h"
 
 #include "core/ILUtil.h"
+#include "core/ScreenNamed.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/CoinRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/MapMainLevelData.h"
+#include "data/MatchTreasuresData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
@@ -131,6 +134,8 @@ void MainHalfPageView::RefreshUi()
     match.button->GetObject().SetActive(mainLevel->match != nullptr);
     match.button->SetInteractable(finditPasses > 0);
     match.lock->SetActive(finditPasses <= 0);
+    const auto pairs = MatchTreasuresData::Of(map);
+    match.slider->SetValue(ShownProgress(pairs->GetAllFindCount(), pairs->GetAllNeedFindCount()));
     ShowPasses(match.count, player.GetMapPassCount(ELevelType::Match, map));
 
     const auto needed = GameConfig::GetConfig<CoinRemoteConfig>();
@@ -138,7 +143,6 @@ void MainHalfPageView::RefreshUi()
     const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), needed->match_pass_count);
     const bool isCoinOpen = hasFindit && hasMatch;
     coin.button->GetObject().SetActive(mainLevel->coin != nullptr);
-    coin.button->SetInteractable(isCoinOpen);
     coin.lock->SetActive(!isCoinOpen);
     if (isCoinOpen) {
         coinButtonOrigin->ShowCoinButtonAnimation();
@@ -183,6 +187,10 @@ void MainHalfPageView::OnClickMatch()
 
 void MainHalfPageView::OnClickCoin()
 {
+    if (coin.lock->IsActive()) {
+        ViewMgr::Instance()->ShowView(ScreenNamed("CoinRuleView"));
+        return;
+    }
     if (mainLevel->coinLevel->IsAvailable()) {
         Analytics::SelectContent({ GameType::Coin, mainLevel->eMainType, mainLevel->mapID });
     }

@@ -21,7 +21,8 @@ class MainLevel;
 
 /// The modes in which a map can be played, how far the player is with each, and the way in.
 /// Match opens with the first pass of the Find-it level. Each visit to the Coin level costs
-/// passes of both. A mode that a map doesn't have takes no room.
+/// passes of both; until there are enough, its button tells how to earn them. A mode that a map doesn't have takes no
+/// room.
 class MainHalfPageView : public ViewBase {
 public:
     static void Describe(engine::Type<MainHalfPageView>& type);
