@@ -22,6 +22,7 @@
 #include "engine/ui/Toggle.h"
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
+#include "home/choose/ChooseLevelModel.h"
 #include "home/maps/LevelItem.h"
 #include "home/notices/NoticeManager.h"
 #include "home/popups/ChallengePopup.h"
@@ -99,6 +100,7 @@ void BackgroundView::OnInitView()
     NetworkTools::EnsureDownloaders();
     ResourceSubstitutionManager::Instance().CheckClearResource();
     NoticeManager::Instance().InitData();
+    ChooseLevelModel::Instance().Touch();
 }
 
 void BackgroundView::OnShow(const ViewDatas&)
@@ -117,8 +119,8 @@ void BackgroundView::OnShow(const ViewDatas&)
 
 void BackgroundView::OpenSettings()
 {
-    ViewMgr::Instance()->ShowView<SettingView>(
-        { .data = ViewDatas::Of(Analytics::ESettingSource::settings), .closed = { this, &BackgroundView::OfferEvents } });
+    ViewMgr::Instance()->ShowView<SettingView>({ .data = ViewDatas::Of(Analytics::ESettingSource::settings),
+        .closed = { this, &BackgroundView::OfferEvents } });
 }
 
 /// Who has just finished a picture is asked what they think, not who has come to begin one.

@@ -1,5 +1,7 @@
 #include "home/choose/ChooseLevelModel.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
@@ -96,6 +98,21 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     Press(view, "Again");
     EXPECT_EQ(Coins(), 1000);
     EXPECT_EQ(State().mysteryMapId, mystery);
+    TakeFaults();
+}
+
+TEST_F(ChooseLevelTest, TheNextCandidateIsFetchedBeforeItIsOffered)
+{
+    Begin(0);
+    const auto queue = [](const std::string& map) {
+        EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Find_It, map));
+        return NativeDataManager::GetNativeData<ChooseLevelNativeData>()->m_chooseNextLevelDic;
+    };
+    EXPECT_TRUE(queue("newyork_winter").contains(5)) << "for the map that follows";
+    const auto drawn = queue("ocean").at(3).AllRandomLevelIdList;
+    ASSERT_FALSE(drawn.empty());
+    Open("hawaii_evening");
+    EXPECT_EQ(State().mysteryMapId, drawn.front()) << "what was fetched is what is offered";
     TakeFaults();
 }
 

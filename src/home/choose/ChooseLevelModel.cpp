@@ -1,6 +1,9 @@
 #include "home/choose/ChooseLevelModel.h"
 
+#include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
 #include "core/CrashReports.h"
+#include "core/EventMgr.h"
 #include "data/AllConfigManager.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
@@ -128,8 +131,7 @@ std::vector<std::string> ChooseLevelModel::MergeLevelLists(LevelDifficultyType w
     return {};
 }
 
-std::vector<std::string> ChooseLevelModel::Candidates(
-    LevelDifficultyType wanted, const std::vector<std::string>& excluded)
+std::vector<std::string> ChooseLevelModel::Draw(LevelDifficultyType wanted, const std::vector<std::string>& excluded)
 {
     std::map<int, std::vector<const LevelData*>> pools;
     const auto maps = AllConfigManager::NormalConfige();
@@ -143,25 +145,60 @@ std::vector<std::string> ChooseLevelModel::Candidates(
         wanted, pool(LevelDifficultyType::Easy), pool(LevelDifficultyType::Normal), pool(LevelDifficultyType::Hard));
 }
 
-std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, const std::string& right)
+std::vector<std::string>& ChooseLevelModel::CandidatesFor(
+    const std::string& map, const std::vector<std::string>& excluded)
 {
-    const int index = GameGlobalData::Instance().GetViewIndex(EMainType::Free, left);
-    if (index < 0 || AllConfigManager::NormalConfige() == nullptr) {
-        CrashReports::Report(std::make_exception_ptr(engine::Failure("GetNextChooseLevelId levelIndex is -1")));
-        return {};
-    }
+    const int index = GameGlobalData::Instance().GetViewIndex(EMainType::Free, map);
     const auto record = NativeDataManager::GetNativeData<ChooseLevelNativeData>();
     std::vector<std::string>& list = record->m_chooseNextLevelDic[index].AllRandomLevelIdList;
     if (list.empty()) {
-        list = Candidates(GetDifficultyByLevelIndex(index), { left, right });
+        list = Draw(GetDifficultyByLevelIndex(index), excluded);
+        record->Save(true);
     }
-    std::string next;
-    if (!list.empty()) {
-        next = std::move(list.front());
-        list.erase(list.begin());
+    return list;
+}
+
+std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, const std::string& right)
+{
+    if (GameGlobalData::Instance().GetViewIndex(EMainType::Free, left) < 0) {
+        CrashReports::Report(std::make_exception_ptr(engine::Failure("GetNextChooseLevelId levelIndex is -1")));
+        return {};
     }
-    record->Save(true);
+    std::vector<std::string>& list = CandidatesFor(left, { left, right });
+    if (list.empty()) {
+        return {};
+    }
+    std::string next = std::move(list.front());
+    list.erase(list.begin());
+    NativeDataManager::GetNativeData<ChooseLevelNativeData>()->Save(true);
     return next;
+}
+
+void ChooseLevelModel::Init()
+{
+    EventMgr::Instance().AddListener<EventCacheNextMap>({ this, &ChooseLevelModel::PreDownloadChooseMapAsset });
+}
+
+/// The player is about to pass a map: what the next card may offer is wanted soon.
+void ChooseLevelModel::PreDownloadChooseMapAsset(const EventCacheNextMap& event)
+{
+    const auto rules = GameConfig::GetConfig<ChooseLevelConfig>();
+    const GameGlobalData& lists = GameGlobalData::Instance();
+    const std::string next = lists.GetViewMapID(EMainType::Free, lists.GetViewIndex(EMainType::Free, event.mapID) + 1);
+    if (!rules->function_open || event.type != ELevelType::Find_It || next.empty()) {
+        return;
+    }
+    int place = 0;
+    for (const std::string& map : CandidatesFor(next, { next, event.mapID })) {
+        const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(map);
+        if (files && place < rules->choose_level_pre_download_thum_count) {
+            files->CurrentThumbnailAsset().TryDownLoad();
+        }
+        if (files && place < rules->choose_level_pre_download_map_count) {
+            files->TryDownLoadAssets();
+        }
+        ++place;
+    }
 }
 
 void ChooseLevelModel::ClearChooseLevelData()

@@ -9,6 +9,8 @@
 
 namespace vistoro {
 
+struct EventCacheNextMap;
+
 /// How hard a map is, as the level lists say it.
 enum class LevelDifficultyType { Easy = 1, Normal = 2, Hard = 3 };
 
@@ -38,8 +40,10 @@ struct ChooseLevelViewModel : NativeDataBase<ChooseLevelViewModel> {
 /// Draws mystery maps for the offer to choose the next free map. Each place of the list has
 /// its candidates: maps that were never passed, shuffled by weight, those first that are as
 /// hard as the curve wants them there.
-class ChooseLevelModel : public Singleton<ChooseLevelModel> {
+class ChooseLevelModel : public Singleton<ChooseLevelModel>, public engine::Tracked {
 public:
+    void Init() override; ///< from now on the next candidates are downloaded ahead
+
     /// Whether this map's card makes the offer: the player is far enough, has not begun the
     /// map, and another one follows it.
     static bool IsOffered(const std::string& map);
@@ -56,7 +60,10 @@ public:
         const std::vector<std::string>& normal, const std::vector<std::string>& hard);
 
 private:
-    static std::vector<std::string> Candidates(LevelDifficultyType wanted, const std::vector<std::string>& excluded);
+    /// The candidates for the place of a map, drawn if there are none.
+    static std::vector<std::string>& CandidatesFor(const std::string& map, const std::vector<std::string>& excluded);
+    void PreDownloadChooseMapAsset(const EventCacheNextMap& event);
+    static std::vector<std::string> Draw(LevelDifficultyType wanted, const std::vector<std::string>& excluded);
 };
 
 } // namespace vistoro
