@@ -37,6 +37,7 @@ enum class LevelPopSort {
     PassLevelFlyEffectView,
     PopupWindowsView,
     MainHalfPageView,
+    ContinuousTaskGuide,
 };
 
 /// A popup that waits in a queue, with what it will be shown with.

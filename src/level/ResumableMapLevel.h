@@ -16,7 +16,13 @@ public:
     void OnPassMap(); ///< once in a level
     void OnUIOpenComplete() override;
 
+    /// The names of what can be found now, each once.
+    virtual std::vector<std::string> KindsInReach() const = 0;
+    /// Somebody asks the player for this kind: hints show one of them first. Empty: for none.
+    void SetWantedKind(std::string kind) { wantedKind = std::move(kind); }
+
 protected:
+    const std::string& WantedKind() const { return wantedKind; }
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
@@ -29,6 +35,7 @@ protected:
     engine::Action TakePass();
 
 private:
+    std::string wantedKind;
     bool isPassed = false, isPassTold = false;
 };
 

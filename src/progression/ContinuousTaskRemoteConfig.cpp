@@ -2,7 +2,19 @@
 
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
+
+namespace {
+
+int At(const std::vector<int>& list, int index, int otherwise)
+{
+    const int last = static_cast<int>(list.size()) - 1;
+    return last < 0 ? otherwise : list[static_cast<std::size_t>(std::clamp(index, 0, last))];
+}
+
+} // namespace
 
 void ContinuousTaskRemoteConfig::Describe(engine::Type<ContinuousTaskRemoteConfig>& type)
 {
@@ -16,6 +28,21 @@ void ContinuousTaskRemoteConfig::Describe(engine::Type<ContinuousTaskRemoteConfi
     type.Field("time_count", &ContinuousTaskRemoteConfig::time_count);
     type.Field("click_error", &ContinuousTaskRemoteConfig::click_error);
     type.Field("is_show_emoji_count", &ContinuousTaskRemoteConfig::is_show_emoji_count);
+}
+
+int ContinuousTaskRemoteConfig::TaskCount(int task) const
+{
+    return std::max(At(tasks_count, task, 10), 1);
+}
+
+int ContinuousTaskRemoteConfig::TaskCoin(int task) const
+{
+    return At(complete_tasks_coin, task, 5);
+}
+
+int ContinuousTaskRemoteConfig::LastTask() const
+{
+    return std::max(static_cast<int>(tasks_count.size()) - 1, 0);
 }
 
 } // namespace vistoro

@@ -2,7 +2,20 @@
 
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
+
+namespace {
+
+const std::vector<LevelQuestConfig::QuestLevelData>& BuiltInLevels()
+{
+    static const std::vector<LevelQuestConfig::QuestLevelData> levels { { 60, 1 }, { 60, 2 }, { 60, 4 }, { 60, 6 },
+        { 60, 8 }, { 60, 10 } };
+    return levels;
+}
+
+} // namespace
 
 void LevelQuestConfig::QuestLevelData::Describe(engine::Type<QuestLevelData>& type)
 {
@@ -23,7 +36,19 @@ void LevelQuestConfig::Describe(engine::Type<LevelQuestConfig>& type)
 
 void LevelQuestConfig::OnInitDefaultValue()
 {
-    quest_level_datas = { { 60, 1 }, { 60, 2 }, { 60, 4 }, { 60, 6 }, { 60, 8 }, { 60, 10 } };
+    quest_level_datas = BuiltInLevels();
+}
+
+const std::vector<LevelQuestConfig::QuestLevelData>& LevelQuestConfig::QuestLevelDatas() const
+{
+    return quest_level_datas.empty() ? BuiltInLevels() : quest_level_datas;
+}
+
+LevelQuestConfig::QuestLevelData LevelQuestConfig::GetQuestLevelData(int questLevel) const
+{
+    QuestLevelData data = QuestLevelDatas()[static_cast<std::size_t>(std::clamp(questLevel, 0, GetMaxQuestLevel()))];
+    data.quest_time = std::max(data.quest_time, 1);
+    return data;
 }
 
 } // namespace vistoro

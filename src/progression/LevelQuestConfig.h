@@ -24,6 +24,12 @@ public:
     int find_count = 22; ///< finds that open it
     float text_delay_time = 2; ///< seconds before the first tip may be closed
 
+    /// The levels, or the built-in ones when the section has none.
+    const std::vector<QuestLevelData>& QuestLevelDatas() const;
+    int GetMaxQuestLevel() const { return static_cast<int>(QuestLevelDatas().size()) - 1; }
+    /// From 0; past the end it is the last one. Its time is a second at least.
+    QuestLevelData GetQuestLevelData(int questLevel) const;
+
     std::string remoteKey() const override { return "level_quest_config"; }
     void OnInitDefaultValue() override;
 };

@@ -10,6 +10,17 @@
 #include "progression/cards/CollectionCard.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WhereIsCollectionView.h"
+#include "progression/quests/ContinuousTaskCompleteEffectViewUI.h"
+#include "progression/quests/ContinuousTaskGuide.h"
+#include "progression/quests/ContinuousTaskHelpUI.h"
+#include "progression/quests/ContinuousTaskManager.h"
+#include "progression/quests/ContinuousTaskViewUI.h"
+#include "progression/quests/ContinuousTaskViewUIPointImage.h"
+#include "progression/quests/LevelQuestManager.h"
+#include "progression/quests/LevelQuestRuleView.h"
+#include "progression/quests/LevelQuestRuleViewTab.h"
+#include "progression/quests/LevelQuestShowTipEffectView.h"
+#include "progression/quests/LevelQuestUI.h"
 
 namespace vistoro {
 
@@ -26,6 +37,20 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<SeasonCard>();
     engine::TypeRegistry::Register<CollectionSchedule>();
     engine::TypeRegistry::Register<WhereIsCollectionView>();
+
+    engine::TypeRegistry::Register<ContinuousTaskCompleteEffectViewUI>();
+    engine::TypeRegistry::Register<ContinuousTaskGuide>();
+    engine::TypeRegistry::Register<ContinuousTaskHelpUI>();
+    engine::TypeRegistry::Register<ContinuousTaskManager>();
+    engine::TypeRegistry::Register<ContinuousTaskViewUI>();
+    engine::TypeRegistry::Register<ContinuousTaskViewUIPointImage>();
+    engine::TypeRegistry::Register<LevelQuestManager>();
+    engine::TypeRegistry::Register<LevelQuestQuitTipView>();
+    engine::TypeRegistry::Register<LevelQuestRewards>();
+    engine::TypeRegistry::Register<LevelQuestRuleView>();
+    engine::TypeRegistry::Register<LevelQuestRuleViewTab>();
+    engine::TypeRegistry::Register<LevelQuestShowTipEffectView>();
+    engine::TypeRegistry::Register<LevelQuestUI>();
 }
 
 } // namespace vistoro

@@ -275,6 +275,24 @@ void Analytics::NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel)
             { "item_name", toNextLevel ? "level" : "home" } });
 }
 
+void Analytics::TimeQuestImp(GameType gameType, int level)
+{
+    LogEvent("timequest_imp", { { "item_category", CategoryOf(gameType) }, { "level", level } });
+}
+
+void Analytics::TimeQuestFinish(GameType gameType, int level, int findCount, int time)
+{
+    LogEvent("timequest_finish",
+        { { "item_category", CategoryOf(gameType) }, { "level", level }, { "num", findCount }, { "time", time } });
+}
+
+void Analytics::PrefectQuestFinishAnalyticsEvent(int findCount, int streak, int time, bool isDone, int special)
+{
+    LogEvent("perfect_quest_finish",
+        { { "item_category", "Classic" }, { "num", findCount }, { "task_num", streak }, { "time", time },
+            { "result", isDone ? 1 : 0 }, { "extra_num", special } });
+}
+
 void Analytics::StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier)
 {
     const std::string name = source == EStaminaGetType::rads_stamina_x ? "rads_stamina_" + std::to_string(multiplier)

@@ -71,6 +71,11 @@ public:
     static void BatteryUseSuccess(const LevelPlace& place, bool isActivation, int balance);
     static void SettlementImp(const std::string& mapID, MapDownloadStep step);
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
+    /// `level` is that of the time quest, from 1; `time` the whole seconds that its target took.
+    static void TimeQuestImp(GameType gameType, int level);
+    static void TimeQuestFinish(GameType gameType, int level, int findCount, int time);
+    /// `streak` finds without a miss, `special` of them asked for by the time quest, in `time` seconds.
+    static void PrefectQuestFinishAnalyticsEvent(int findCount, int streak, int time, bool isDone, int special);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
 
     static void HPPoints(const std::string& category, int before, int hp, int after); ///< energy for challenges

@@ -265,7 +265,19 @@ bool MapLevelFindIt::GetItemInUnlockAreaExist(const std::string& kind) const
 Ref<Object> MapLevelFindIt::HintTarget() const
 {
     const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
-    return open.empty() ? nullptr : open.back().Transform;
+    const auto wanted = std::ranges::find(open, WantedKind(), &AreaItem::prefabName);
+    return wanted != open.end() ? wanted->Transform : open.empty() ? nullptr : open.back().Transform;
+}
+
+std::vector<std::string> MapLevelFindIt::KindsInReach() const
+{
+    std::vector<std::string> kinds;
+    for (const AreaItem& item : areas.In(GetUnLockAreaNum())) {
+        if (std::ranges::find(kinds, item.prefabName) == kinds.end()) {
+            kinds.push_back(item.prefabName);
+        }
+    }
+    return kinds;
 }
 
 std::vector<Ref<Object>> MapLevelFindIt::ItemsInReach() const

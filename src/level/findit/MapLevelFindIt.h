@@ -40,6 +40,7 @@ public:
     std::vector<int> GetItemExistAreas(const std::string& kind) const { return areas.AreasOf(kind); }
     bool GetItemInUnlockAreaExist(const std::string& kind) const;
     engine::Ref<engine::Object> HintTarget() const override;
+    std::vector<std::string> KindsInReach() const override;
 
     int GetUnlockAreaItemCount() const; ///< finds at which the next quarter opens, or the map is passed
     int GetPassLevelNeedFindCount() const;

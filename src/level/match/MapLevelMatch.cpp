@@ -157,10 +157,23 @@ std::vector<Ref<Object>> MapLevelMatch::ItemsInReach() const
 Ref<Object> MapLevelMatch::HintTarget() const
 {
     if (!selectFindItem.empty()) {
-        return TwinsOf(selectFindItem.back()).front();
+        const auto wanted = std::ranges::find(selectFindItem, WantedKind(), &ItemData::itemName);
+        return TwinsOf(wanted != selectFindItem.end() ? *wanted : selectFindItem.back()).front();
     }
-    const std::vector<Treasure>* list = treasures.Find(playerMatchData->GetARandomTreasuresName());
+    const std::vector<Treasure>* list = treasures.Find(WantedKind());
+    if (list == nullptr) {
+        list = treasures.Find(playerMatchData->GetARandomTreasuresName());
+    }
     return list ? list->front().object : nullptr;
+}
+
+std::vector<std::string> MapLevelMatch::KindsInReach() const
+{
+    std::vector<std::string> kinds;
+    for (const auto& [name, list] : treasures) {
+        kinds.push_back(name);
+    }
+    return kinds;
 }
 
 // Matching.

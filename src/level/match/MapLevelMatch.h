@@ -27,8 +27,10 @@ public:
     int ResidueTreasureCount() const override; ///< without what is held
     /// While the player holds something: its twins.
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
-    /// The twin of what was taken last; anything while the player holds nothing.
+    /// The twin of what is wanted, or else of what was taken last; anything while the player
+    /// holds nothing.
     engine::Ref<engine::Object> HintTarget() const override;
+    std::vector<std::string> KindsInReach() const override;
     std::string GetItemName(const std::string& name) const override;
     bool IsEverythingFound() const override { return playerMatchData->IsComplete(); }
     void FindItem(const engine::Ref<engine::Object>& item) override;

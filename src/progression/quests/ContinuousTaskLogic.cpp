@@ -1,0 +1,86 @@
+#include "progression/quests/ContinuousTaskLogic.h"
+
+#include "data/GameConfig.h"
+#include "data/MapMainLevelData.h"
+#include "data/PlayerDataMgr.h"
+#include "progression/ContinuousTaskRemoteConfig.h"
+#include "services/Analytics.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace vistoro {
+
+ContinuousTaskLogic::ContinuousTaskLogic(const std::string& mapId)
+    : mapId(mapId),
+      continuousTaskLevelData(ContinuousTaskLevelData::Of(mapId))
+{
+}
+
+ContinuousTaskViewData ContinuousTaskLogic::OnFindTreasure(bool isSpecial, int mapFindCount)
+{
+    ContinuousTaskLevelData& data = *continuousTaskLevelData;
+    data.findTreasure.push_back(isSpecial ? EFindTreasureType::Special : EFindTreasureType::Normal);
+    const int needed = data.GetCurrentTaskFindPointMax();
+    const ContinuousTaskViewData find { data.findTreasure, needed, data.GetCanGetCoinCount(),
+        data.GetFindCount() >= needed };
+    if (find.isLast) {
+        Tell(mapFindCount, true);
+        data.taskListPoint
+            = std::min(data.taskListPoint + 1, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
+        data.findTreasure.clear();
+        time = 0;
+    }
+    // A full task is never stored: it can't pay again when the game ends here.
+    data.Save(true);
+    if (find.isLast) {
+        PlayerDataMgr::Instance().AddCoin("perfect_quest", find.CanGetCoinCount);
+    }
+    return find;
+}
+
+int ContinuousTaskLogic::OnContinuousTaskClickError()
+{
+    const bool counts = GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->click_error;
+    return counts && LevelData().GetFindCount() > 0 ? Lose() : 0;
+}
+
+void ContinuousTaskLogic::OnCompleteTaskOnPassMap()
+{
+    continuousTaskLevelData->findTreasure.clear();
+    continuousTaskLevelData->taskListPoint = 0;
+}
+
+bool ContinuousTaskLogic::HasTimeLimit()
+{
+    return GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->time_count_down;
+}
+
+int ContinuousTaskLogic::RemainTime() const
+{
+    const int limit = std::max(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->time_count, 1);
+    return std::max(static_cast<int>(std::ceil(static_cast<float>(limit) - time)), 0);
+}
+
+int ContinuousTaskLogic::OnTimeCountDown()
+{
+    return Lose();
+}
+
+int ContinuousTaskLogic::Lose()
+{
+    Tell(MapMainLevelData::Of(mapId)->FindAllCount(), false);
+    const int lost = LevelData().GetFindCount();
+    continuousTaskLevelData->findTreasure.clear();
+    continuousTaskLevelData->Save(true);
+    time = 0;
+    return lost;
+}
+
+void ContinuousTaskLogic::Tell(int mapFindCount, bool isDone) const
+{
+    Analytics::PrefectQuestFinishAnalyticsEvent(mapFindCount, LevelData().GetFindCount(), static_cast<int>(time),
+        isDone, LevelData().GetFindSpecialTreasureCount());
+}
+
+} // namespace vistoro

@@ -1,0 +1,123 @@
+#include "progression/quests/QuestWidget.h"
+
+#include "core/EngineExtensions.h"
+#include "core/GameDefine.h"
+#include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/ObjectPool.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "level/MapLevelBase.h"
+#include "widgets/AnimationCurvePreinstall.h"
+#include "widgets/CurveUtil.h"
+#include "widgets/FlyCoinAtLevelView.h"
+#include "widgets/LevelScreen.h"
+#include "widgets/MoveEffect.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::Vector3;
+
+namespace {
+
+constexpr int AboveLessons = 700; // sorting order
+constexpr float SparkRest = 0.3f; // seconds that the trail stays
+constexpr float BumpSeconds = 0.15f; // one way
+
+} // namespace
+
+void QuestWidget::Describe(engine::Type<QuestWidget>& type)
+{
+    type.Base<Component>();
+    type.Field("body", &QuestWidget::body);
+    type.Field("flyItemCenter", &QuestWidget::flyItemCenter);
+}
+
+bool QuestWidget::IsLevelOnTop()
+{
+    const Ref<LevelScreen> level = LevelScreen::Current();
+    return level && ViewMgr::GetTopView() == level;
+}
+
+std::string QuestWidget::ClockText(int seconds)
+{
+    return engine::Format("{:02}:{:02}", seconds / 60, seconds % 60);
+}
+
+Ref<MoveEffect> QuestWidget::Column() const
+{
+    return GetObject().FindComponentAbove<MoveEffect>();
+}
+
+Ref<engine::RectTransform> QuestWidget::Rect() const
+{
+    return engine::RectTransform::Of(Ref<Object>(&GetObject()));
+}
+
+void QuestWidget::TryMoveItemInScreen() const
+{
+    if (const auto column = Column(); column && !column->IsShow(Rect())) {
+        column->ItemMoveInScreen(Rect());
+    }
+}
+
+void QuestWidget::TryMoveItemOutScreen() const
+{
+    if (const auto column = Column(); column && !column->IsShow(Rect())) {
+        column->ItemMoveOutScreen(Rect());
+    }
+}
+
+void QuestWidget::SetIsTop(bool isTop)
+{
+    if (isTop) {
+        EngineExtensions::GetOrAddComponent<engine::Canvas>(&GetObject())->SetSortingOrder(AboveLessons);
+    } else {
+        engine::Destroy(GetObject().GetComponent<engine::Canvas>());
+    }
+}
+
+void QuestWidget::Fly(const Ref<Object>& object, const Vector3& worldPlace) const
+{
+    engine::Transform& flying = object->GetTransform();
+    flying.SetPosition(MapLevelBase::InterfacePlace(worldPlace));
+    // In the widget's own space: it may slide in meanwhile.
+    const Vector3 bend = flyItemCenter->GetTransform().LocalPosition();
+    engine::MoveLocalPath(
+        object, CurveUtil::GetBezierPoints({ flying.LocalPosition(), bend, Vector3() }), FlightSeconds)
+        .SetEase(AnimationCurvePreinstall::Instance()->getLevelQuestMoveEffectAnimationCurve);
+}
+
+void QuestWidget::FlySpark(const Vector3& worldPlace) const
+{
+    const Ref<Object> spark = GameDefine::CommonPool().Spawn("Prefab_effect_feixing01", Ref<Object>(&GetObject()));
+    Fly(spark, worldPlace);
+    GameDefine::CommonPool().DespawnLater(spark, FlightSeconds + SparkRest, &ViewMgr::ViewPool()->GetObject());
+}
+
+void QuestWidget::Bump() const
+{
+    engine::KillTweens(body);
+    body->GetTransform().SetLocalScale({ 1, 1, 1 });
+    engine::ScaleTo(body, 0.9f, BumpSeconds).SetLoops(2, engine::Loop::BackAndForth);
+}
+
+engine::Task<> QuestWidget::FlyCoins(Ref<Object> from, int coins)
+{
+    const Ref<FlyCoinAtLevelView> counter = co_await FlyCoinAtLevelView::GetFlyCoinAtLevelViewAsync();
+    if (!counter || coins <= 0) {
+        co_return;
+    }
+    const auto haveLanded = std::make_shared<bool>(false);
+    counter->ShowAnimation(from->GetTransform().Position(), PlayerDataMgr::Instance().Coin() - coins, coins,
+        [haveLanded] { *haveLanded = true; });
+    const engine::Until landed([haveLanded, counter] { return *haveLanded || !counter; });
+    co_await landed;
+}
+
+} // namespace vistoro
