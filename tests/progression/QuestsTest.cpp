@@ -1,0 +1,188 @@
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/storage/Files.h"
+#include "level/findit/FinditLevelAndUI.h"
+#include "progression/ContinuousTaskRemoteConfig.h"
+#include "progression/LevelQuestConfig.h"
+#include "progression/quests/ContinuousTaskLogic.h"
+#include "progression/quests/LevelQuestShowTipEffectView.h"
+#include "progression/quests/LevelQuestUILogic.h"
+#include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
+
+#include <set>
+
+using namespace vistoro;
+
+namespace {
+
+class QuestsTest : public vistoro::test::LevelApp {
+protected:
+    void Open() { LevelApp::Open(*Map().findit); }
+    static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Map().findit->MapLevelBase()); }
+    static int Coins() { return PlayerDataMgr::Instance().Coin(); }
+    static std::shared_ptr<ContinuousTaskRemoteConfig> PerfectQuest()
+    {
+        return GameConfig::GetConfig<ContinuousTaskRemoteConfig>();
+    }
+    static std::shared_ptr<LevelQuestConfig> TimeQuest() { return GameConfig::GetConfig<LevelQuestConfig>(); }
+    void Restart() ///< as after a kill
+    {
+        app.reset();
+        engine::Files::FinishWriting();
+        Start();
+        ASSERT_TRUE(StepToHome());
+    }
+};
+
+} // namespace
+
+TEST_F(QuestsTest, EachTargetInTimePaysMoreAndALateOneBeginsAnew)
+{
+    BeginAtHome();
+    TimeQuest()->function_open = false; // no widget: the rules alone
+    TimeQuest()->quest_level_datas = { { 60, 1 }, { 0, 5 } };
+    Open();
+    LevelQuestUILogic quest(&Level());
+    int coins = Coins();
+    for (const int reward : { 1, 5, 5 }) {
+        ASSERT_TRUE(quest.RequestLevelQuest());
+        EXPECT_EQ(quest.QuestData()->questAwardCoin, reward);
+        EXPECT_EQ(Level().HintTarget()->Name(), quest.QuestData()->nameId + "(Clone)") << "the magnifier helps";
+        EXPECT_FALSE(quest.FindItem("no such thing", 1));
+        EXPECT_TRUE(quest.FindItem(quest.QuestData()->nameId, 1));
+        EXPECT_EQ(Coins(), coins += reward);
+    }
+    quest.RequestLevelQuest();
+    EXPECT_EQ(quest.RemainTime(), 1) << "no target without any time";
+    quest.Pass(0.9f);
+    EXPECT_FALSE(quest.IsOver());
+    quest.Pass(0.2f);
+    EXPECT_TRUE(quest.IsOver());
+    quest.BeginAnew();
+    EXPECT_FALSE(quest.QuestData()) << "what was lost pays nothing";
+    quest.RequestLevelQuest();
+    EXPECT_EQ(quest.QuestData()->questAwardCoin, 1);
+    EXPECT_EQ(quest.RemainTime(), 60);
+}
+
+TEST_F(QuestsTest, ATargetComesAgainOnlyAfterAllOthers)
+{
+    BeginAtHome();
+    Open();
+    LevelQuestUILogic quest(&Level());
+    const std::size_t kinds = Level().KindsInReach().size();
+    std::set<std::string> asked;
+    for (std::size_t i = 0; i < kinds; ++i) {
+        quest.RequestLevelQuest();
+        asked.insert(quest.QuestData()->nameId);
+    }
+    EXPECT_EQ(asked.size(), kinds);
+    EXPECT_TRUE(quest.RequestLevelQuest());
+}
+
+TEST_F(QuestsTest, AFullStreakPaysOnceAlsoAfterAKill)
+{
+    BeginAtHome();
+    PerfectQuest()->tasks_count = { 3, 2 };
+    PerfectQuest()->complete_tasks_coin = { 4 };
+    ContinuousTaskLogic quest("hawaii");
+    EXPECT_EQ(quest.OnContinuousTaskClickError(), 0) << "there is nothing to lose";
+    quest.OnFindTreasure(false, 1);
+    quest.OnFindTreasure(false, 2);
+    EXPECT_EQ(quest.OnContinuousTaskClickError(), 2);
+    quest.OnFindTreasure(true, 3);
+    quest.OnFindTreasure(false, 4);
+
+    Restart();
+    PerfectQuest()->tasks_count = { 3, 2 };
+    PerfectQuest()->complete_tasks_coin = { 4 };
+    const int coins = Coins();
+    ContinuousTaskLogic again("hawaii");
+    EXPECT_EQ(again.LevelData().GetFindCount(), 2) << "it goes on where it was";
+    EXPECT_TRUE(again.OnFindTreasure(false, 5).isLast);
+    EXPECT_EQ(Coins(), coins + 4 + 1) << "one of them was asked for";
+
+    Restart();
+    EXPECT_EQ(Coins(), coins + 5);
+    PerfectQuest()->tasks_count = { 3, 2 };
+    ContinuousTaskLogic next("hawaii");
+    EXPECT_EQ(next.LevelData().GetFindCount(), 0);
+    EXPECT_EQ(next.LevelData().GetCurrentTaskFindPointMax(), 2) << "the next task";
+}
+
+TEST_F(QuestsTest, RecordsAndSettingsThatDontFitAreMended)
+{
+    BeginAtHome();
+    WriteData("NativeData/ContinuousTask_hawaii_FindIt.json",
+        R"({ "findTreasure": [0, 0, 1, 0], "taskListPoint": 7 })"); // of longer settings
+    PerfectQuest()->tasks_count = { 5, 3 };
+    EXPECT_EQ(ContinuousTaskLogic("hawaii").LevelData().GetFindCount(), 2) << "one find is missing at least";
+    PerfectQuest()->tasks_count = {};
+    PerfectQuest()->complete_tasks_coin = {};
+    ContinuousTaskLogic builtIn("ocean");
+    EXPECT_EQ(builtIn.LevelData().GetCurrentTaskFindPointMax(), 10);
+    EXPECT_EQ(builtIn.LevelData().GetCanGetCoinCount(), 5);
+    PerfectQuest()->tasks_count = { -1 };
+    EXPECT_TRUE(ContinuousTaskLogic("newyork").OnFindTreasure(false, 1).isLast);
+}
+
+/// The last thing of the map is what the time quest asks for, and it fills the perfect quest's ring.
+TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
+{
+    BeginAtHome();
+    PerfectQuest()->function_open_find_count = 0;
+    PerfectQuest()->tasks_count = { 1000 };
+    TimeQuest()->function_open_level_num_start = 1;
+    TimeQuest()->find_count = 1000;
+    Open();
+    const auto isShown = [](const char* view) { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); };
+    while (Level().Areas().Count() > Level().CurrentLevelData().AllCount() - Level().GetPassLevelNeedFindCount() + 2) {
+        Level().FindItem(Level().Areas().Objects().back());
+    }
+    TimeQuest()->find_count = 0;
+    Level().FindItem(Level().Areas().Objects().back()); // the quest comes with this one
+    ASSERT_TRUE(app->StepUntil([&] {
+        const auto top = ViewMgr::GetTopView();
+        const bool isTip = isShown("LevelQuestShowTipEffectView");
+        if (!isTip && top != LevelScreen::Current()) {
+            top->CloseSelf(); // a quarter has opened, or a lesson is due
+        }
+        return isTip;
+    }));
+    Step(30);
+    ViewMgr::GetTopView()->CloseSelf();
+    Step(30);
+
+    PerfectQuest()->tasks_count = { 1 };
+    const int coins = Coins();
+    Level().FindItem(Level().HintTarget());
+    EXPECT_EQ(Coins(), coins + 5 + 1 + 1) << "paid before anything is shown";
+    EXPECT_TRUE(Level().IsPassed());
+    Step(300);
+    EXPECT_FALSE(isShown("NewPictureView")) << "coins still fly";
+    EXPECT_TRUE(app->StepUntil([&] { return isShown("NewPictureView"); }));
+    EXPECT_EQ(Coins(), coins + 7);
+}
+
+TEST_F(QuestsTest, LeavingInTheMiddleOfARewardHoldsNothingUp)
+{
+    BeginAtHome();
+    PerfectQuest()->function_open_find_count = 0;
+    PerfectQuest()->tasks_count = { 1 };
+    for (const int frames : { 20, 100, 150 }) { // the spark flies, the coins fly, they land
+        Open();
+        Level().FindItem(Level().Areas().Objects().back());
+        Step(frames);
+        Leave();
+    }
+    Open();
+    bool hasRun = false;
+    LevelManager::Instance()->AddActionInQueueTask(
+        [&] { hasRun = true; }, LevelPopSort::Rate, QueueTaskScenesType::Normal);
+    Step(60);
+    EXPECT_TRUE(hasRun);
+}
