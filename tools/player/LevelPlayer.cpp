@@ -237,8 +237,11 @@ void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::s
 bool LevelPlayer::IsFree()
 {
     const auto loadType = LevelManager::LoadType();
+    // Those who wait behind an open popup wait for the player's answer.
+    const bool isAboutToShow = IsLevelOnTop()
+        && !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal);
     if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading
-        || !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal)) {
+        || isAboutToShow) {
         return false;
     }
     const auto curtain = ViewMgr::Instance()->GetView<vistoro::LoadingView>();

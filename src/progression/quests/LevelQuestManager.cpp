@@ -65,7 +65,8 @@ void LevelQuestManager::TryLoadLevelQuestItemUI()
 {
     const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
     const Ref<ResumableMapLevel> level = shell ? dynamic_cast<ResumableMapLevel*>(shell->MapLevelBase()) : nullptr;
-    if (loadLevelQuestUI || !level || level->IsPassed() || !HasTimeQuest(*level)) {
+    if (loadLevelQuestUI || !level || level->IsPassed() || level->KindsInReach().empty()
+        || !HasTimeQuest(*level)) {
         return;
     }
     const Ref<engine::Object> widget = engine::Instantiate(levelQuestUI, Ref<engine::Object>(&GetObject()));

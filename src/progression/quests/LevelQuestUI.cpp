@@ -19,6 +19,7 @@
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/QuestEvents.h"
 #include "progression/quests/QuestTurn.h"
+#include "widgets/MoveEffect.h"
 
 namespace vistoro {
 
@@ -117,8 +118,9 @@ engine::Task<> LevelQuestUI::Open()
     QuestTurn turn;
     turn.Ask(LevelPopSort::LevelQuestShowTipEffectView);
     co_await turn.Come();
-    if (!logic->RequestLevelQuest()) {
-        phase = Phase::Resting;
+    if (!logic->RequestLevelQuest()) { // the last thing was found meanwhile: another widget may come later
+        EventMgr::Instance().Raise(MoveEffectRemoveTransform(Rect()));
+        engine::Destroy(Ref<Object>(&GetObject()));
         co_return;
     }
 

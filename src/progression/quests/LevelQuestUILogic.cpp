@@ -18,7 +18,7 @@ bool LevelQuestUILogic::RequestLevelQuest()
     time = 0;
     Analytics::TimeQuestImp(level->GameType(), questLevel + 1);
 
-    const std::vector<std::string> kinds = level->KindsInReach();
+    const auto kinds = level->IsPassed() ? std::vector<std::string>() : level->KindsInReach();
     std::vector<std::string> fresh;
     std::ranges::copy_if(kinds, std::back_inserter(fresh),
         [this](const std::string& kind) { return std::ranges::find(showItemName, kind) == showItemName.end(); });
