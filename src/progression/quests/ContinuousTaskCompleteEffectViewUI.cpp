@@ -50,8 +50,7 @@ void ContinuousTaskCompleteEffectViewUI::Show(const engine::Vector3& worldPlace,
     const engine::Vector2 place = rect->AnchoredPosition();
     rect->SetAnchoredPosition({ std::clamp(place.x, -reach, reach), place.y - Lower });
 
-    EngineExtensions::StartDelayed(
-        *this, Seconds, { this, [this] { engine::Destroy(Ref<Object>(&GetObject())); } });
+    EngineExtensions::StartDelayed(*this, Seconds, { this, [this] { engine::Destroy(Ref<Object>(&GetObject())); } });
 }
 
 } // namespace vistoro

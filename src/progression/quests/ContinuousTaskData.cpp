@@ -19,8 +19,8 @@ void ContinuousTaskLevelData::Describe(engine::Type<ContinuousTaskLevelData>& ty
 std::shared_ptr<ContinuousTaskLevelData> ContinuousTaskLevelData::Of(const std::string& mapId)
 {
     auto data = NativeDataManager::GetNativeData<ContinuousTaskLevelData>("ContinuousTask_" + mapId + "_FindIt");
-    data->taskListPoint
-        = std::clamp(data->taskListPoint, 0, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
+    data->taskListPoint =
+        std::clamp(data->taskListPoint, 0, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
     // Tasks may have become shorter since: one find is missing at least.
     const auto most = static_cast<std::size_t>(data->GetCurrentTaskFindPointMax() - 1);
     data->findTreasure.resize(std::min(data->findTreasure.size(), most));
@@ -49,7 +49,7 @@ void ContinuousTaskGuideData::Describe(engine::Type<ContinuousTaskGuideData>& ty
     type.Field("levelQuestFind", &ContinuousTaskGuideData::levelQuestFind);
 }
 
-bool ContinuousTaskGuideData::Take(bool ContinuousTaskGuideData::* lesson)
+bool ContinuousTaskGuideData::Take(bool ContinuousTaskGuideData::*lesson)
 {
     if (this->*lesson || PlayerDataMgr::Instance().playerData->GetMainLevel() > 0) {
         return false;

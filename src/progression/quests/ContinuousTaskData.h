@@ -36,7 +36,7 @@ public:
     bool levelQuestFind = false; ///< that things asked for by the time quest count more
 
     /// True when this lesson is due: from now on it has been given. Who has passed a map needs none.
-    bool Take(bool ContinuousTaskGuideData::* lesson);
+    bool Take(bool ContinuousTaskGuideData::*lesson);
 };
 
 } // namespace vistoro

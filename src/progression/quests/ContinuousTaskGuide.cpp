@@ -10,8 +10,8 @@
 
 namespace vistoro {
 
-using engine::Ref;
 using engine::RectTransform;
+using engine::Ref;
 
 namespace {
 

@@ -26,8 +26,8 @@ ContinuousTaskViewData ContinuousTaskLogic::OnFindTreasure(bool isSpecial, int m
         data.GetFindCount() >= needed };
     if (find.isLast) {
         Tell(mapFindCount, true);
-        data.taskListPoint
-            = std::min(data.taskListPoint + 1, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
+        data.taskListPoint =
+            std::min(data.taskListPoint + 1, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
         data.findTreasure.clear();
         time = 0;
     }

@@ -175,10 +175,9 @@ void ContinuousTaskViewUI::ShowPraise(const ContinuousTaskViewData& find, const 
     }
     engine::Destroy(praise);
     praise = engine::Instantiate(completeEffect, Ref<Object>(&LevelScreen::Current()->GetObject()));
-    praise->GetComponent<ContinuousTaskCompleteEffectViewUI>()->Show(place,
-        !find.isLast      ? TaskCompleteEffectType::Good
-            : isSpecial ? TaskCompleteEffectType::Amazing
-                        : TaskCompleteEffectType::Nice);
+    const TaskCompleteEffectType last = isSpecial ? TaskCompleteEffectType::Amazing : TaskCompleteEffectType::Nice;
+    praise->GetComponent<ContinuousTaskCompleteEffectViewUI>()->Show(
+        place, find.isLast ? last : TaskCompleteEffectType::Good);
 }
 
 // Losses.

@@ -34,8 +34,8 @@ int PlaceInFreeList(const std::string& map)
 bool HasTimeQuest(const ResumableMapLevel& level)
 {
     const auto config = GameConfig::GetConfig<LevelQuestConfig>();
-    const bool isFarEnough = level.EMainType() != EMainType::Free
-        || PlaceInFreeList(level.MapID()) >= config->function_open_level_num_start;
+    const bool isFarEnough =
+        level.EMainType() != EMainType::Free || PlaceInFreeList(level.MapID()) >= config->function_open_level_num_start;
     const bool isNew = PlayerDataMgr::Instance().playerData->GetMapPassCount(level.LevelType(), level.MapID()) == 0;
     const bool isWarm = level.GameType() != GameType::FindIt || level.TreasureFindCount() >= config->find_count;
     return config->function_open && isFarEnough && (isNew || config->is_repetition) && isWarm;
@@ -65,8 +65,7 @@ void LevelQuestManager::TryLoadLevelQuestItemUI()
 {
     const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
     const Ref<ResumableMapLevel> level = shell ? dynamic_cast<ResumableMapLevel*>(shell->MapLevelBase()) : nullptr;
-    if (loadLevelQuestUI || !level || level->IsPassed() || level->KindsInReach().empty()
-        || !HasTimeQuest(*level)) {
+    if (loadLevelQuestUI || !level || level->IsPassed() || level->KindsInReach().empty() || !HasTimeQuest(*level)) {
         return;
     }
     const Ref<engine::Object> widget = engine::Instantiate(levelQuestUI, Ref<engine::Object>(&GetObject()));
