@@ -58,27 +58,35 @@ void LevelOpen(benchmark::State& state)
     double longest = 0;
     for (auto _ : state) {
         state.PauseTiming();
-        HomeApp home(false);
+        auto home = std::make_unique<HomeApp>(false);
         const auto level = vistoro::MainLevel::GetMainLevel(Map, vistoro::EMainType::Free);
         state.ResumeTiming();
         level->findit->OpenLevel({}, {});
         while (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
             OutsideWork::WaitForEnd(player::Hand::FrameLength);
             const auto start = std::chrono::steady_clock::now();
-            home.app->Step(player::Hand::FrameLength);
+            home->app->Step(player::Hand::FrameLength);
             longest = std::max(longest, Time(std::chrono::steady_clock::now() - start).count());
         }
         state.PauseTiming();
+        home.reset();
+        state.ResumeTiming();
     }
     state.counters["longest frame, ms"] = longest;
 }
 BENCHMARK(LevelOpen)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// A frame of a level with its screen, while the player moves over the picture.
-void LevelFrame(benchmark::State& state)
+/// A frame of a level with its screen, while the player moves over the picture. Most modes are
+/// downloaded: `build/play/contentserver build/play/network build/play/bench/engine_bench`.
+void LevelFrame(benchmark::State& state, const char* mode)
 {
     HomeApp home(true);
-    player::LevelPlayer(home.hand).Open(Map, "FindIt");
+    try {
+        player::LevelPlayer(home.hand).Open(Map, mode);
+    } catch (const Failure& failure) {
+        state.SkipWithError(failure.what());
+        return;
+    }
     float way = 0;
     for (auto _ : state) {
         way += 0.01f;
@@ -86,7 +94,10 @@ void LevelFrame(benchmark::State& state)
         home.app->Step(player::Hand::FrameLength);
     }
 }
-BENCHMARK(LevelFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, FindIt, "FindIt")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Match, "Match")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, WhereIs, "WhereIs")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Coin, "Coin")->Unit(benchmark::kMillisecond);
 
 /// What the main thread does at a find until the record is on its way to the disk.
 void LevelFind(benchmark::State& state)
