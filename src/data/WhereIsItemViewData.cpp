@@ -47,8 +47,12 @@ void WhereIsItemViewData::Describe(engine::Type<WhereIsItemViewData>& type)
     type.Field("passLevelCount", &WhereIsItemViewData::passLevelCount);
 }
 
+/// Before the list of the cards has been read, nothing is drawn and nothing is judged.
 void WhereIsItemViewData::Init()
 {
+    if (AllConfigManager::whereIsTypesLevelConfig() == nullptr) {
+        return;
+    }
     if (std::exchange(isInitData, true)) {
         RefreshCardCount();
     } else {
@@ -115,6 +119,9 @@ void WhereIsItemViewData::DataVerify()
 
 std::string WhereIsItemViewData::RefreshCountDown()
 {
+    if (!isInitData) {
+        Init();
+    }
     const engine::DateTime now = engine::Calendar::Now();
     if (startTime > now) { // the clock was set back
         startTime = now;
