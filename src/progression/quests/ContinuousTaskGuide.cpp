@@ -33,7 +33,9 @@ void ContinuousTaskGuide::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
     EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(true));
-    EventMgr::Instance().Raise(SetLevelQuestUIIsTop(datas.Get<bool>(2)));
+    const bool isAboutBoth = datas.Get<bool>(2);
+    EventMgr::Instance().Raise(SetLevelQuestUIIsTop(isAboutBoth));
+    arrow->SetActive(!isAboutBoth); // the other widget is where it would point from
     if (const auto widget = datas.Get<Ref<RectTransform>>(0)) {
         const engine::Rect area = widget->GetRect();
         arrow->GetTransform().SetPosition(widget->ToWorld({ area.Center().x, area.y }));

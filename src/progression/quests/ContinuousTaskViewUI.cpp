@@ -120,7 +120,10 @@ void ContinuousTaskViewUI::OnFind(const OnFindItemLevelQuest& event)
     ShowPraise(find, place);
     coroutines.push_back(StartRoutine(ShowFind(find, place)));
     if (find.isLast) {
-        StartRoutine(ShowReward(find.CanGetCoinCount));
+        paidCoins += find.CanGetCoinCount;
+        if (!reward.IsRunning()) {
+            reward = StartRoutine(ShowRewards());
+        }
     }
     if (isSpecial
         && NativeDataManager::GetNativeData<ContinuousTaskGuideData>()->Take(
@@ -151,13 +154,16 @@ engine::Task<> ContinuousTaskViewUI::ShowFind(ContinuousTaskViewData find, engin
     }
 }
 
-engine::Task<> ContinuousTaskViewUI::ShowReward(int coins)
+/// What is earned while others have their turn flies together.
+engine::Task<> ContinuousTaskViewUI::ShowRewards()
 {
-    QuestTurn turn;
-    co_await engine::Seconds(UntilReward);
-    turn.Ask(LevelPopSort::ContinuousTask);
-    co_await turn.Come();
-    co_await FlyCoins(coinStartPos, coins);
+    while (paidCoins > 0) {
+        QuestTurn turn;
+        co_await engine::Seconds(UntilReward);
+        turn.Ask(LevelPopSort::ContinuousTask);
+        co_await turn.Come();
+        co_await FlyCoins(coinStartPos, std::exchange(paidCoins, 0));
+    }
     TryMoveItemOutScreen();
 }
 

@@ -44,7 +44,7 @@ private:
     void OnHelp();
 
     engine::Task<> ShowFind(ContinuousTaskViewData find, engine::Vector3 place);
-    engine::Task<> ShowReward(int coins);
+    engine::Task<> ShowRewards();
     engine::Task<> TeachSpecialFind();
     void ShowLoss(int lost);
     void ShowPraise(const ContinuousTaskViewData& find, const engine::Vector3& place);
@@ -60,6 +60,8 @@ private:
     std::vector<engine::Ref<ContinuousTaskViewUIPointImage>> continuousTaskViewUIPointImages; // the first find first
     std::vector<engine::Ref<engine::Object>> lines;
     engine::Ref<engine::Object> praise; // the last one
+    int paidCoins = 0; // that still have to fly
+    engine::Routine reward;
 
     engine::Ref<engine::Object> continuousTaskViewUIPointImageOr, line_or; // copied for each find
     engine::Ref<engine::Object> pointFather, lineFather;
