@@ -44,6 +44,10 @@ namespace {
 
 constexpr float SlideSeconds = 0.5f;
 
+struct WayHome {
+    bool isFromPass = false;
+};
+
 } // namespace
 
 void ToggleView::Describe(engine::Type<ToggleView>& type)
@@ -117,6 +121,12 @@ void BackgroundView::OnShow(const ViewDatas&)
     OfferPopups();
 }
 
+void BackgroundView::OnClose()
+{
+    ViewBase::OnClose();
+    SetComesFromPass(false);
+}
+
 void BackgroundView::OpenSettings()
 {
     ViewMgr::Instance()->ShowView<SettingView>({ .data = ViewDatas::Of(Analytics::ESettingSource::settings),
@@ -127,8 +137,7 @@ void BackgroundView::OpenSettings()
 void BackgroundView::OfferPopups()
 {
     PopupWindowsMgr& popups = *PopupWindowsMgr::Instance();
-    comesFromPass = std::exchange(isLevelPassed, false);
-    if (comesFromPass) {
+    if (std::exchange(isLevelPassed, false)) {
         popups.TryShowViews({ &engine::TypeOf<LikeVistoroPopupView>() });
     } else if (std::exchange(isLevelLeft, false)) {
         popups.TryShowViews({ &engine::TypeOf<ChallengePopup>() });
@@ -175,11 +184,11 @@ void BackgroundView::ShowFragmentView(EToggleViewType type)
     }
     if (const ToggleView* last = Current()) {
         last->ViewFragment->OnClose();
+        SetComesFromPass(false);
     }
     showToggleView = static_cast<std::size_t>(found - ToggleViews.begin());
     SlideTo(*showToggleView);
     found->ViewFragment->OnShow();
-    comesFromPass = false;
     MarkTab();
     RefreshHeader();
     RefreshRedPoints();
@@ -214,6 +223,16 @@ void BackgroundView::MarkTab()
             tab.Toggle->SetOn(true); // when code has switched
         }
     }
+}
+
+bool BackgroundView::ComesFromPass()
+{
+    return engine::PerRun<WayHome>().isFromPass;
+}
+
+void BackgroundView::SetComesFromPass(bool value)
+{
+    engine::PerRun<WayHome>().isFromPass = value;
 }
 
 void BackgroundView::RefreshHeader()

@@ -56,7 +56,8 @@ public:
     EToggleViewType ThisPage() const; ///< the current tab
     void RefreshView();
     /// The player has just passed a map and is led to the next one. Nothing else invites them now.
-    bool ComesFromPass() const { return comesFromPass; }
+    static bool ComesFromPass();
+    static void SetComesFromPass(bool value); ///< the home screen may not be there yet
     void OnCollectButton(); ///< the album of cards
     /// The card that shows this map now; none when it isn't in sight.
     engine::Ref<LevelItem> GetLevelItem(const std::string& mapId) const;
@@ -70,6 +71,7 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
     void OnDestroy() override;
     void Back() override; ///< asks before the game ends
 
@@ -99,7 +101,6 @@ private:
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
     bool isLevelPassed = false, isLevelLeft = false; // since the last show
-    bool comesFromPass = false;
     bool once = false; // the first `ViewChange` has come
     std::map<std::string, engine::Ref<LevelItem>> showLevelItems; // the card that was filled with each map last
 };

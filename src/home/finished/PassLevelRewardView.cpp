@@ -52,6 +52,7 @@ void PassLevelRewardView::Describe(engine::Type<PassLevelRewardView>& type)
 void PassLevelRewardView::OnShow(const ViewDatas& datas)
 {
     thisViewData = datas.Get<PassLevelRewardViewData>(0);
+    BackgroundView::SetComesFromPass(true);
     defCoinCount = GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count;
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     imageCoinText->SetText("+" + std::to_string(defCoinCount));

@@ -56,7 +56,7 @@ bool NewEventsPopupWindows::IsReady()
     }
     const engine::Ref<ViewBase> top = ViewMgr::GetTopView();
     const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
-    const bool isAtHome = home && home->IsActived() && top == home && !home->ComesFromPass();
+    const bool isAtHome = home && home->IsActived() && top == home && !BackgroundView::ComesFromPass();
     return isAtHome && home->ThisPage() != EToggleViewType::Store
         && home->ThisPage() != EToggleViewType::Events // who is there needs no invitation
         && EventsLevelsDataMgr::Instance().Initialized()
