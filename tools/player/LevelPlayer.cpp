@@ -153,6 +153,27 @@ void LevelPlayer::GoHome() const
         WaitUntil(isHome, "the home screen");
     }
     WaitIdle();
+    ClearHome();
+}
+
+/// What the home screen brings up by itself, after a pass or as an invitation, has its say and goes.
+void LevelPlayer::ClearHome() const
+{
+    constexpr double ItsSay = 4; // seconds: an effect is over by then
+    const Ref<vistoro::ViewBase> home = ViewMgr::Instance()->GetView(vistoro::ScreenNamed("BackgroundView"));
+    for (int shown = 0; ViewMgr::GetTopView() != home; ++shown) {
+        const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
+        for (double waited = 0; waited < ItsSay && ViewMgr::GetTopView() == top; waited += Hand::FrameLength) {
+            hand.Wait(Hand::FrameLength);
+        }
+        if (top && ViewMgr::GetTopView() == top) {
+            top->CloseSelf();
+        }
+        WaitIdle();
+        if (shown == 10) {
+            throw InvalidOperation("the home screen never comes to rest");
+        }
+    }
 }
 
 void LevelPlayer::Open(const std::string& map, const std::string& mode) const
