@@ -11,7 +11,8 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <algorithm>
+#include <ctime>
 
 namespace engine::bench {
 
@@ -34,10 +35,10 @@ std::string ManyMaps()
     return data.Print();
 }
 
-/// A finger throws the list of all maps from its top to its end.
+/// A finger throws the list of all maps from its top to its end. Without drawing, since the time
+/// that a graphics device made of software takes says nothing about the game.
 void ScrollMaps(benchmark::State& state)
 {
-    using Time = std::chrono::duration<double, std::milli>;
     Log::SetPrinting(false);
     AppOptions options = vistoro::GameOptions();
     options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench-maps";
@@ -47,9 +48,11 @@ void ScrollMaps(benchmark::State& state)
     options.contentFolder = VISTORO_CONTENT_DIR;
     options.windowSize = { 720, 1280 };
     options.hasWindow = false;
+    options.draws = false;
     App app(options);
     app.StepUntil([] {
-        return vistoro::ViewMgr::InstanceExists() && vistoro::ViewMgr::Instance()->IsViewShow<vistoro::BackgroundView>();
+        return vistoro::ViewMgr::InstanceExists()
+            && vistoro::ViewMgr::Instance()->IsViewShow<vistoro::BackgroundView>();
     });
     for (int i = 0; i < 120; ++i) {
         app.Step();
@@ -60,13 +63,16 @@ void ScrollMaps(benchmark::State& state)
         const auto each = maps->GetComponent<RecyclingList>();
         list = !list || each->LongestScrollDistance() > list->LongestScrollDistance() ? each : list;
     }
+    if (list->LongestScrollDistance() < Maps / 4 * vistoro::MapListView::ViewCellHeight) {
+        state.SkipWithError("the list is not that long");
+    }
     double longest = 0;
     for (auto _ : state) {
         const float next = list->ScrollDistance() + 150;
         list->SetScrollDistance(next < list->LongestScrollDistance() ? next : 0);
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock(); // of the processor: others may be busy, too
         app.Step();
-        longest = std::max(longest, Time(std::chrono::steady_clock::now() - start).count());
+        longest = std::max(longest, 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
     }
     state.counters["longest frame, ms"] = longest;
     Log::SetPrinting(true);
