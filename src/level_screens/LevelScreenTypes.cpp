@@ -17,6 +17,7 @@
 #include "level_screens/coin/CountDownView.h"
 #include "level_screens/events/EventsLevelEndView.h"
 #include "level_screens/events/Level_EventsVIew.h"
+#include "level_screens/findit/AreaMiniMapItem.h"
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
 #include "level_screens/findit/NewAreaUnlockView.h"
@@ -49,6 +50,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<MatchSelectOnePoint>();
     TypeRegistry::Register<MatchSelectPoint>();
     TypeRegistry::Register<ComboViewUI>();
+    TypeRegistry::Register<AreaMiniMapItem>();
 
     TypeRegistry::Register<LevelClock>();
 

@@ -133,7 +133,7 @@ void PictureLevelView::ShowBar(const std::vector<std::string>& names)
 
 void PictureLevelView::OnButtonClick(const Entry& entry)
 {
-    collectTip->ShowCollectTip(Map().GetItemName(entry->ItemId()), entry->Root());
+    collectTip->ShowCollectTip(Map().GetItemName(entry->ItemId()), entry->Root(), HintedAreas(entry->ItemId()));
     treasureItemsBarUI->ToLocation(entry);
 }
 

@@ -1,6 +1,8 @@
 #include "props/PropTypes.h"
 
 #include "engine/types/Type.h"
+#include "props/AreaTipManager.h"
+#include "props/AreaTipsGuideUIView.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassManager.h"
 #include "props/CompassProp.h"
@@ -25,6 +27,8 @@ void RegisterPropTypes()
     TypeRegistry::Register<PropBar>();
     TypeRegistry::Register<MagnifiersProp>();
     TypeRegistry::Register<HourglassesProp>();
+    TypeRegistry::Register<AreaTipManager>();
+    TypeRegistry::Register<AreaTipsGuideUIView>();
     TypeRegistry::Register<CompassManager>();
     TypeRegistry::Register<CompassProp>();
     TypeRegistry::Register<CompassUIView>();

@@ -1,21 +1,13 @@
-#include "core/ScreenNamed.h"
-#include "core/ViewMgr.h"
-#include "data/GameConfig.h"
-#include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Button.h"
-#include "level/InteractionItem.h"
-#include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
-#include "level/MapLevelBase.h"
 #include "level_screens/LevelPauseView.h"
 #include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"
 #include "props/CompassUIView.h"
 #include "props/PropBar.h"
-#include "support/GameApp.h"
+#include "support/FirstMapApp.h"
 
 #include <cmath>
 
@@ -25,26 +17,14 @@ using engine::Ref;
 
 namespace {
 
-class CompassTest : public vistoro::test::GameApp {
+class CompassTest : public vistoro::test::FirstMapApp {
 protected:
     /// The first map, with the compass's moment after this many finds.
     void Play(int unlockFindCount)
     {
-        WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
-        Start();
-        GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide = false;
+        Begin();
         GameConfig::GetConfig<CompassConfig>()->compass_guide_unlock_find_count = unlockFindCount;
-        const auto isPlaying = [] {
-            return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
-        };
-        ASSERT_TRUE(app->StepUntil(isPlaying, 30));
-        Step(30);
-    }
-    static MapLevelBase& Level() { return *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase(); }
-    void Find(const Ref<Object>& item)
-    {
-        item->FindComponent<InteractionItem>()->ShowEffect();
-        Step(90);
+        EnterMap();
     }
     static Ref<CompassProp> Button()
     {

@@ -1,24 +1,14 @@
 #include "core/EventMgr.h"
-#include "core/ScreenNamed.h"
-#include "core/ViewMgr.h"
-#include "data/GameConfig.h"
-#include "data/NewRadarConfig.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
 #include "engine/text/Label.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
-#include "level/InteractionItem.h"
 #include "level/LevelEvents.h"
-#include "level/LevelManager.h"
-#include "level/MapLevelBase.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarManager.h"
 #include "props/NewRadarProp.h"
 #include "props/NewRadarTip.h"
 #include "props/PropBar.h"
-#include "support/GameApp.h"
+#include "support/FirstMapApp.h"
 
 using namespace vistoro;
 using engine::Object;
@@ -28,28 +18,14 @@ using Kind = Analytics::ERadar2Activation;
 
 namespace {
 
-class NewRadarTest : public vistoro::test::GameApp {
+class NewRadarTest : public vistoro::test::FirstMapApp {
 protected:
     void Play()
     {
-        WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
-        Start();
-        const auto config = GameConfig::GetConfig<NewRadarConfig>();
-        config->open_magnifiers_guide = false;
-        config->radar_level_datas_new = { { 0, 60 }, { 2, 30 }, { 3, 10 } };
-        const auto isPlaying = [] {
-            return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
-        };
-        ASSERT_TRUE(app->StepUntil(isPlaying, 30));
-        Step(30);
+        Begin();
+        GameConfig::GetConfig<NewRadarConfig>()->radar_level_datas_new = { { 0, 60 }, { 2, 30 }, { 3, 10 } };
+        EnterMap();
     }
-    static MapLevelBase& Level() { return *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase(); }
-    void Find(const Ref<Object>& item)
-    {
-        item->FindComponent<InteractionItem>()->ShowEffect();
-        Step(90);
-    }
-    void FindAny() { Find(Level().ItemsInReach().front()); }
     static NewRadarManager& Radar() { return *NewRadarManager::Current(); }
     static Ref<NewRadarProp> Button()
     {
@@ -64,28 +40,6 @@ protected:
             }
         }
         return {};
-    }
-    static bool IsShown(std::string_view view) { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); }
-    /// Waits until the view's button reacts, then presses it.
-    bool Tap(std::string_view view, std::string_view name)
-    {
-        const auto find = [&]() -> Ref<engine::Button> {
-            const Ref<ViewBase> shown = IsShown(view) ? ViewMgr::Instance()->GetView(ScreenNamed(view)) : nullptr;
-            if (!shown || shown->PlayAniamtion() || !shown->ViewCanvasGroup()->IsInteractable()) {
-                return {};
-            }
-            for (const auto& each : shown->GetObject().FindComponents<engine::Button>()) {
-                if (each->GetObject().Name() == name && each->IsRunning() && each->IsInteractable()) {
-                    return each;
-                }
-            }
-            return {};
-        };
-        if (!app->StepUntil([&] { return static_cast<bool>(find()); }, 10)) {
-            return false;
-        }
-        find()->Press();
-        return true;
     }
 };
 

@@ -12,9 +12,11 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "home/RestoreProgressManager.h"
 #include "home/maps/ScrollerTopBottomButton.h"
 #include "home/settings/LikeVistoroPopupView.h"
+#include "props/AreaTipManager.h"
 #include "sdk/TalvoAppVersion.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/TalvoWebview.h"
@@ -43,6 +45,7 @@ void SettingView::Describe(engine::Type<SettingView>& type)
     type.Field("_scroll", &SettingView::_scroll);
     type.Field("drags", &SettingView::drags);
     type.Field("switches", &SettingView::switches);
+    type.Field("areaTips", &SettingView::areaTips);
     type.Field("btnClose", &SettingView::btnClose);
     type.Field("btnContactUs", &SettingView::btnContactUs);
     type.Field("btnTranslator", &SettingView::btnTranslator);
@@ -57,6 +60,8 @@ void SettingView::Describe(engine::Type<SettingView>& type)
 
 void SettingView::OnInitView()
 {
+    areaTips->SetOn(AreaTipManager::GetAreaTipEnable());
+    areaTips->onChanged.Add(&SettingView::OnAreaTips);
     btnClose->onClick.Add({ this, &SettingView::CloseSelf });
     btnContactUs->onClick.Add(&MailTemplate::SendSettingContactUsMail);
     btnTranslator->onClick.Add([] { engine::Browser::Open(TalvoSettings::Instance().TranslatorUrl); });
@@ -88,6 +93,12 @@ void SettingView::RefreshButton()
 {
     awardGroup->SetActive(!GameGlobalData::LocalData().likeVistoro);
     _facebookCommunityAward->SetText(engine::Format("+{}", GameConfig::GetConfig<FacebookCommunity>()->coin_gift));
+}
+
+void SettingView::OnAreaTips(bool isOn)
+{
+    Analytics::LogEvent("setting_zone_hint", { { "item_name", isOn ? "on" : "off" } });
+    AreaTipManager::SetSettingAreaTipEnable(isOn);
 }
 
 void SettingView::OnFacebook()

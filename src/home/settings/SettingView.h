@@ -7,6 +7,7 @@ class Button;
 class Image;
 class Label;
 class ScrollView;
+class Toggle;
 struct PointerEvent;
 } // namespace engine
 
@@ -34,12 +35,14 @@ public:
 
 private:
     void OnFacebook();
+    static void OnAreaTips(bool isOn);
     void OnDrag(const engine::PointerEvent& event);
     void OnEndDrag(const engine::PointerEvent& event);
 
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<ScrollRectEvent> drags; // of the scroll view
     engine::Ref<SoundSwitches> switches;
+    engine::Ref<engine::Toggle> areaTips;
     engine::Ref<engine::Button> btnClose, btnContactUs, btnTranslator, btnRestore, btnFacebook, btnPrivacy, btnTerms;
     engine::Ref<engine::Object> awardGroup; // the coins of the first visit
     engine::Ref<engine::Label> _facebookCommunityAward, _infoText;

@@ -15,9 +15,12 @@
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
+#include "level/AreaTipEvents.h"
 #include "level/LevelManager.h"
 #include "level/findit/FinditLevelAndUI.h"
 #include "level_screens/findit/ComboViewUI.h"
+#include "props/AreaTipManager.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 
@@ -38,6 +41,7 @@ void LevelView::Describe(engine::Type<LevelView>& type)
     type.Base<PictureLevelView>();
     type.Attribute(ViewAttribute("Views/LevelView"));
     type.Field("comboViewUI", &LevelView::comboViewUI);
+    type.Field("miniMap", &LevelView::miniMap);
 }
 
 MapLevelFindIt& LevelView::Level() const
@@ -52,6 +56,7 @@ void LevelView::OnShow(const ViewDatas& datas)
     events.AddListener<ComboEventFindItem>({ this, &LevelView::OnCombo });
     events.AddListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
     events.AddListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
+    events.AddListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
 
     if (!GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide
         || NativeDataManager::GetNativeData<GuideData>()->GetIsGlassGuide()) {
@@ -72,6 +77,7 @@ void LevelView::OnClose()
     events.RemoveListener<ComboEventFindItem>({ this, &LevelView::OnCombo });
     events.RemoveListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
     events.RemoveListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
+    events.RemoveListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
 }
 
 // The bar.
@@ -171,6 +177,31 @@ void LevelView::OnUnlockStage(const OnUnlockStageEvent&)
     for (const Entry& entry : Bar()->GetItemList()) {
         SetEntryLook(entry);
     }
+}
+
+void LevelView::OnButtonClick(const Entry& entry)
+{
+    if (!HintedAreas(entry->ItemId()).empty()) {
+        Analytics::LogEvent("zone_hint", { { "num", Level().TreasureFindCount() } });
+    }
+    PictureLevelView::OnButtonClick(entry);
+}
+
+std::vector<int> LevelView::HintedAreas(const std::string& name) const
+{
+    const bool isWanted = AreaTipManager::GetAreaTipEnable() && Missing(name) > 0;
+    return isWanted ? Level().GetItemExistAreas(name) : std::vector<int>();
+}
+
+void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
+{
+    UpBanner();
+    Bar()->ViewMoveToLeft();
+    const std::vector<Entry> entries = Bar()->GetItemList();
+    if (event.itemIndex < entries.size()) {
+        event.targets.item = &entries[event.itemIndex]->GetObject();
+    }
+    event.targets.miniMap = miniMap;
 }
 
 // Feedback.

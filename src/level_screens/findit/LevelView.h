@@ -8,6 +8,7 @@
 namespace vistoro {
 
 class MapLevelFindIt;
+struct AreaTipRequestTargetItemEvent;
 
 /// The screen of a Find-it level: how far the player is, the bar with what is to be found,
 /// and the props. The bar keeps what can be found now in front, what lies in closed quarters
@@ -28,6 +29,8 @@ private:
 
     void InstanceItems() override;
     bool MayLeave() const override; ///< not in the first lesson
+    void OnButtonClick(const Entry& entry) override;
+    std::vector<int> HintedAreas(const std::string& name) const override;
     void SetEntryLook(const Entry& entry);
     int Missing(const std::string& name) const;
     engine::Task<> SettleEntry(std::string name, double delay);
@@ -35,10 +38,12 @@ private:
     std::string Follower(const std::string& name) const; ///< empty: it is the last one
 
     void OnUnlockStage(const OnUnlockStageEvent& event);
+    void OnEntryWanted(const AreaTipRequestTargetItemEvent& event);
     void OnCombo(const ComboEventFindItem&);
     void OnComboFail(const ComboEventFindItemFail&) { comboCount = 0; }
 
     engine::Ref<engine::Template> comboViewUI;
+    engine::Ref<engine::Object> miniMap;
 
     // The order of the bar: what is still missing, by the first quarter that holds some.
     std::array<std::vector<std::string>, 4> byArea;

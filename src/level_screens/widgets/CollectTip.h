@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class CanvasGroup;
@@ -14,13 +15,16 @@ namespace vistoro {
 
 struct ResetLevelBottomItemTip;
 
-/// The bubble that names a thing of the list when it is tapped. It goes with the next touch.
+/// The bubble that names a thing of the list when it is tapped, and shows on a small map in
+/// which quarters of the picture it still hides. It goes with the next touch.
 class CollectTip : public engine::Component {
 public:
     static void Describe(engine::Type<CollectTip>& type);
 
     /// Above this entry; the bubble stays within the screen.
-    void ShowCollectTip(const std::string& name, const engine::Ref<engine::RectTransform>& entry);
+    /// Without quarters there is no map.
+    void ShowCollectTip(const std::string& name, const engine::Ref<engine::RectTransform>& entry,
+        const std::vector<int>& areas = {});
 
     void OnCreate() override;
     void OnDestroy() override;
@@ -32,8 +36,14 @@ private:
     engine::Ref<engine::Label> tipText;
     engine::Ref<engine::RectTransform> tipRect, _tipBg;
     engine::Ref<engine::CanvasGroup> tip;
+    engine::Ref<engine::Object> areaTip;
+    engine::Ref<engine::Label> areaTipText;
+    std::vector<engine::Ref<engine::Object>> areaImages; // light up the quarters from 1 on
     float tipEndPos = 130; // above the entry, canvas units
+    float nameHeight = 110, areaHeight = 170; // canvas units
     engine::Routine appearing;
+    engine::Ref<engine::RectTransform> shownFor, hiddenFor; // entries
+    double hiddenAt = 0; // in seconds of the game
 };
 
 } // namespace vistoro

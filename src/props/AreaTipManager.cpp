@@ -1,0 +1,69 @@
+#include "props/AreaTipManager.h"
+
+#include "core/EventMgr.h"
+#include "data/FirstMap.h"
+#include "data/GameConfig.h"
+#include "engine/storage/Preferences.h"
+#include "engine/types/Type.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "props/AreaTipConfig.h"
+#include "props/AreaTipsGuideUIView.h"
+
+namespace vistoro {
+
+using engine::Preferences;
+
+namespace {
+
+constexpr const char* EnableKey = "area_tip_enable";
+constexpr const char* ChosenKey = "area_tip_is_write_by_player";
+constexpr const char* GuideKey = "m_isOpenedAreaTipGuide";
+
+} // namespace
+
+void AreaTipManager::Describe(engine::Type<AreaTipManager>& type)
+{
+    type.Base<engine::Component>();
+}
+
+bool AreaTipManager::GetAreaTipEnable()
+{
+    return Preferences::GetBool(ChosenKey) ? Preferences::GetBool(EnableKey, true)
+                                           : GameConfig::GetConfig<AreaTipConfig>()->is_open_area_tip;
+}
+
+void AreaTipManager::SetSettingAreaTipEnable(bool enable)
+{
+    Preferences::SetBool(ChosenKey, true);
+    Preferences::SetBool(EnableKey, enable);
+}
+
+void AreaTipManager::OnCreate()
+{
+    EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &AreaTipManager::TryShowAreaTipsGuide });
+}
+
+void AreaTipManager::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &AreaTipManager::TryShowAreaTipsGuide });
+}
+
+/// Its moment comes once, whether the lesson is switched on or not.
+void AreaTipManager::TryShowAreaTipsGuide(const OnFindItemEventSuccess&)
+{
+    LevelManager& level = *LevelManager::Instance();
+    const auto config = GameConfig::GetConfig<AreaTipConfig>();
+    const bool isDue = level.currentLevelType == ELevelType::Find_It && level.currentMapID() == FirstMap::Id()
+        && !FirstMap::IsPassed() && FirstMap::FindCount() == config->area_tip_guide_unlock_find_count;
+    if (!isDue || Preferences::GetBool(GuideKey) || !GetAreaTipEnable()) {
+        return;
+    }
+    Preferences::SetBool(GuideKey, true);
+    if (config->is_open_area_tip_guide) {
+        level.AddPopupViewInQueueTask(LevelPopSort::AreaTipsGuide,
+            LevelPopupView(engine::TypeOf<AreaTipsGuideUIView>()), QueueTaskScenesType::Normal);
+    }
+}
+
+} // namespace vistoro

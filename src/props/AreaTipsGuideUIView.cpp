@@ -1,0 +1,58 @@
+#include "props/AreaTipsGuideUIView.h"
+
+#include "core/EventMgr.h"
+#include "core/ViewAttribute.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "widgets/TipShaderController.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr std::size_t ThirdEntry = 2; // away from the screen's edge
+
+} // namespace
+
+void AreaTipsGuideUIView::Describe(engine::Type<AreaTipsGuideUIView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("AreaTipsGuideUIView"));
+    type.Field("spotlight", &AreaTipsGuideUIView::spotlight);
+    type.Field("GuideRoot1", &AreaTipsGuideUIView::GuideRoot1);
+    type.Field("GuideRoot2", &AreaTipsGuideUIView::GuideRoot2);
+    type.Field("GuideRoot3", &AreaTipsGuideUIView::GuideRoot3);
+    type.Operation("StepTree", &AreaTipsGuideUIView::StepTree);
+}
+
+void AreaTipsGuideUIView::OnShow(const ViewDatas&)
+{
+    EventMgr::Instance().Raise(AreaTipRequestTargetItemEvent(ThirdEntry, targets));
+    if (!targets.item) {
+        CloseSelf();
+        return;
+    }
+    spotlight->ShowNoviceGuidanceHighLight(targets.item, { this, &AreaTipsGuideUIView::StepTwo });
+}
+
+void AreaTipsGuideUIView::StepTwo()
+{
+    targets.item->FindComponent<engine::Button>()->Press(); // as if it had got the tap
+    GuideRoot2->SetActive(true);
+}
+
+void AreaTipsGuideUIView::StepTree()
+{
+    if (!targets.miniMap || !targets.miniMap->IsActive()) {
+        CloseSelf();
+        return;
+    }
+    for (const engine::Ref<engine::Object>& part : GuideRoot1) {
+        part->SetActive(false);
+    }
+    GuideRoot2->SetActive(false);
+    GuideRoot3->SetActive(true);
+    spotlight->ShowNoviceGuidanceHighLight(targets.miniMap, { this, &AreaTipsGuideUIView::CloseSelf });
+}
+
+} // namespace vistoro

@@ -1,0 +1,91 @@
+#include "engine/ui/RectTransform.h"
+#include "props/AreaTipConfig.h"
+#include "props/AreaTipManager.h"
+#include "support/FirstMapApp.h"
+
+using namespace vistoro;
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+class AreaTipTest : public vistoro::test::FirstMapApp {
+protected:
+    void Play(bool isOn = true)
+    {
+        Begin();
+        const auto config = GameConfig::GetConfig<AreaTipConfig>();
+        config->is_open_area_tip = isOn;
+        config->area_tip_guide_unlock_find_count = 2;
+        EnterMap();
+    }
+    static Ref<Object> MiniMap()
+    {
+        const Ref<Object> screen(&LevelManager::Instance()->ActiveLevelViewBase()->LevelViewBase()->GetObject());
+        for (const auto& each : screen->FindComponents<engine::RectTransform>()) {
+            if (each->GetObject().Name() == "MiniMap") {
+                return &each->GetObject();
+            }
+        }
+        return {};
+    }
+};
+
+} // namespace
+
+TEST_F(AreaTipTest, TheRemoteValueCountsUntilThePlayerHasChosen)
+{
+    Begin();
+    const auto config = GameConfig::GetConfig<AreaTipConfig>();
+    for (const bool remote : { false, true }) {
+        config->is_open_area_tip = remote;
+        EXPECT_EQ(AreaTipManager::GetAreaTipEnable(), remote);
+    }
+    AreaTipManager::SetSettingAreaTipEnable(false);
+    EXPECT_FALSE(AreaTipManager::GetAreaTipEnable());
+    AreaTipManager::SetSettingAreaTipEnable(true);
+    config->is_open_area_tip = false;
+    EXPECT_TRUE(AreaTipManager::GetAreaTipEnable());
+    TakeFaults();
+}
+
+TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
+{
+    Play();
+    EXPECT_TRUE(MiniMap()->IsActive());
+    FindAny();
+    EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+    FindAny();
+    ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Prop"));
+    ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Lit"));
+    ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Map"));
+    Step(30);
+    EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+
+    GameConfig::GetConfig<AreaTipConfig>()->area_tip_guide_unlock_find_count = 3;
+    FindAny();
+    EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+    TakeFaults();
+}
+
+TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)
+{
+    Play(false);
+    EXPECT_FALSE(MiniMap()->IsActive());
+    FindAny();
+    FindAny();
+    EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+    TakeFaults();
+}
+
+TEST_F(AreaTipTest, ALessonGoesWithItsLevel)
+{
+    Play();
+    FindAny();
+    FindAny();
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("AreaTipsGuideUIView"); }, 5));
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+    TakeFaults();
+}
