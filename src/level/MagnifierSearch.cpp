@@ -13,6 +13,7 @@
 #include "widgets/AnimationCurvePreinstall.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace vistoro {
 
@@ -21,6 +22,21 @@ namespace {
 constexpr float TravelSeconds = 0.8f;
 constexpr float CloseUpSeconds = 0.5f;
 constexpr float CloseUpSize = 6.5f; // half the visible height, world units
+constexpr float ClearOfWidgets = 0.65f; // how far from the middle a thing may show, of half the height
+
+/// At the edge of the open part the camera can't bring the thing into the middle of the
+/// screen. Closer up it still comes out from under the widgets.
+float CloseUpOf(const engine::Vector3& place, const GameTouchManager& touch)
+{
+    const auto isHidden = [&](float size) {
+        return std::abs(place.y - touch.JudgeWhetherCameraIsOut(place, size).y) > ClearOfWidgets * size;
+    };
+    float size = CloseUpSize;
+    while (size > touch.minScale && isHidden(size)) {
+        size -= 0.5f;
+    }
+    return std::max(size, touch.minScale);
+}
 
 } // namespace
 
@@ -37,7 +53,7 @@ bool ShowWithMagnifier(const MapLevelBase& level, const engine::Ref<engine::Obje
     const engine::Ref<UseMagnifier> circle = LevelManager::Instance()->UseMagnifier();
     engine::Vector3 place = target->GetTransform().Position();
     place.z = camera->GetTransform().Position().z;
-    const float closeUp = std::max(CloseUpSize, touch.minScale);
+    const float closeUp = CloseUpOf(place, touch);
 
     if (const auto view = level.View()) {
         view->SetDisableADButton(false);

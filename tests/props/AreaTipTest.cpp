@@ -1,11 +1,11 @@
-#include "engine/ui/RectTransform.h"
+#include "level/LevelViewBase.h"
+#include "level_screens/findit/AreaMiniMapItem.h"
 #include "props/AreaTipConfig.h"
 #include "props/AreaTipManager.h"
 #include "support/FirstMapApp.h"
 
 using namespace vistoro;
 using engine::Object;
-using engine::Ref;
 
 namespace {
 
@@ -19,15 +19,10 @@ protected:
         config->area_tip_guide_unlock_find_count = 2;
         EnterMap();
     }
-    static Ref<Object> MiniMap()
+    static bool HasMiniMap()
     {
-        const Ref<Object> screen(&LevelManager::Instance()->ActiveLevelViewBase()->LevelViewBase()->GetObject());
-        for (const auto& each : screen->FindComponents<engine::RectTransform>()) {
-            if (each->GetObject().Name() == "MiniMap") {
-                return &each->GetObject();
-            }
-        }
-        return {};
+        const Object& screen = LevelManager::Instance()->ActiveLevelViewBase()->LevelViewBase()->GetObject();
+        return static_cast<bool>(screen.FindComponent<AreaMiniMapItem>()); // of those that are active
     }
 };
 
@@ -52,7 +47,7 @@ TEST_F(AreaTipTest, TheRemoteValueCountsUntilThePlayerHasChosen)
 TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
 {
     Play();
-    EXPECT_TRUE(MiniMap()->IsActive());
+    EXPECT_TRUE(HasMiniMap());
     FindAny();
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
     FindAny();
@@ -71,7 +66,7 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
 TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)
 {
     Play(false);
-    EXPECT_FALSE(MiniMap()->IsActive());
+    EXPECT_FALSE(HasMiniMap());
     FindAny();
     FindAny();
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
