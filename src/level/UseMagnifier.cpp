@@ -48,9 +48,8 @@ void UseMagnifier::ResetPos()
     followTransform = nullptr;
     engine::KillTweens(Ref<Object>(&GetObject()));
     GetObject().SetActive(false);
-    if (std::exchange(isShowing, false)) {
-        SetButton(true);
-    }
+    isShowing = false;
+    SetButton(true); // also when the thing was found before the circle came
 }
 
 void UseMagnifier::SetButton(bool isInteractable)
@@ -63,7 +62,9 @@ void UseMagnifier::SetButton(bool isInteractable)
 
 void UseMagnifier::OnLateUpdate()
 {
-    if (followTransform && ++updateCount > UpdateFrequency) {
+    if (!followTransform) {
+        ResetPos(); // it has left the picture by another way than a tap
+    } else if (++updateCount > UpdateFrequency) {
         FollowNow();
     }
 }

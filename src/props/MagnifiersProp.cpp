@@ -5,6 +5,7 @@
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/PropertyHintAnimationConfig.h"
+#include "engine/anim/Tween.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
@@ -77,8 +78,8 @@ void MagnifiersProp::ShowAnimation()
     arrows->SetActive(true);
     arrows->GetTransform().SetLocalPosition(starPos);
     image_animator->SetActive(true);
-    tweener = engine::MoveLocal(arrows, arrowsEndPos->GetTransform().LocalPosition(), ArrowSeconds)
-                  .SetLoops(-1, engine::Loop::BackAndForth);
+    engine::MoveLocal(arrows, arrowsEndPos->GetTransform().LocalPosition(), ArrowSeconds)
+        .SetLoops(-1, engine::Loop::BackAndForth);
 }
 
 void MagnifiersProp::StopAnimation()

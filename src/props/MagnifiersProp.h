@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
 #include "props/PropBase.h"
 
 namespace vistoro {
@@ -36,7 +35,6 @@ private:
 
     engine::Ref<engine::Object> arrows, arrowsEndPos, image_animator, pan;
     engine::Vector3 starPos; // where the arrows rest
-    engine::Tween tweener;
     int time = 0; // seconds of the hint's round
 };
 

@@ -73,7 +73,9 @@ void NewRadarProp::OnUpdate()
 {
     const Ref<NewRadarManager> radar = NewRadarManager::Current();
     ShowFace(*radar);
-    if (ViewMgr::GetTopView() != LevelScreen::Current()) {
+    const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current();
+    handTip->SetActive(isCalling && isTop);
+    if (!isTop) {
         return; // it speaks only to who can answer
     }
     if (const Face face = FaceOf(*radar); face != toldFace) {
@@ -123,14 +125,12 @@ void NewRadarProp::HidTip()
 void NewRadarProp::ShowFindTip()
 {
     isCalling = true;
-    handTip->SetActive(true);
     CallPlayer();
 }
 
 void NewRadarProp::HidFindTip()
 {
     if (std::exchange(isCalling, false)) {
-        handTip->SetActive(false);
         MusicManager::Instance()->StopEffectMusic(ESoundType::audio_radar);
     }
 }

@@ -27,6 +27,8 @@
 #include "props/PropStore.h"
 #include "props/RadarImageFlyEffect.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 using engine::Object;
@@ -141,7 +143,8 @@ void NewRadarTip::MakeLevels()
 
 void NewRadarTip::PlaceMark(int level)
 {
-    levelMark->GetTransform().SetPosition(levelItems[static_cast<std::size_t>(level)]->GetTransform().Position());
+    const std::size_t place = std::min(static_cast<std::size_t>(level), levelItems.size() - 1);
+    levelMark->GetTransform().SetPosition(levelItems[place]->GetTransform().Position());
 }
 
 std::string NewRadarTip::TimeText(float seconds)

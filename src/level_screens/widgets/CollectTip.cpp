@@ -3,6 +3,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
+#include "widgets/LevelScreen.h"
 
 #include <algorithm>
 
@@ -19,10 +21,16 @@ namespace vistoro {
 namespace {
 
 constexpr float RiseSeconds = 0.25f;
+constexpr double MapSeconds = 3; // that the map stays
 constexpr double SameTapSeconds = 0.5; // from touch to release
 constexpr float Around = 100; // room beside the name, canvas units
 constexpr float ScreenWidth = 1080, Edge = 20; // canvas units
 constexpr float MapWidth = 560; // that the map and its text need, canvas units
+
+bool IsLevelOnTop()
+{
+    return ViewMgr::GetTopView() == LevelScreen::Current();
+}
 
 } // namespace
 
@@ -90,15 +98,25 @@ engine::Task<> CollectTip::Appear(engine::Ref<engine::RectTransform> entry)
     tipRect->SetAnchoredPosition({ std::clamp(place.x, -room, room), place.y });
     tip->SetAlpha(1);
     engine::MoveAnchoredY(*tipRect, place.y + tipEndPos, RiseSeconds);
+    if (hasMap) {
+        co_await engine::Seconds(MapSeconds);
+        co_await engine::Until(&IsLevelOnTop); // a lesson may still be talking about it
+        Hide();
+    }
+}
+
+void CollectTip::Hide()
+{
+    engine::KillTweens(*tipRect);
+    tip->SetAlpha(0);
+    hiddenFor = std::exchange(shownFor, {});
+    hiddenAt = engine::Clock::Time();
 }
 
 void CollectTip::ResetTip(const ResetLevelBottomItemTip&)
 {
     appearing.Stop();
-    engine::KillTweens(*tipRect);
-    tip->SetAlpha(0);
-    hiddenFor = std::exchange(shownFor, {});
-    hiddenAt = engine::Clock::Time();
+    Hide();
 }
 
 } // namespace vistoro

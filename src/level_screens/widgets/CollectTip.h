@@ -16,7 +16,7 @@ namespace vistoro {
 struct ResetLevelBottomItemTip;
 
 /// The bubble that names a thing of the list when it is tapped, and shows on a small map in
-/// which quarters of the picture it still hides. It goes with the next touch.
+/// which quarters of the picture it still hides. It goes with the next touch, the map also by itself.
 class CollectTip : public engine::Component {
 public:
     static void Describe(engine::Type<CollectTip>& type);
@@ -31,6 +31,7 @@ public:
 
 private:
     engine::Task<> Appear(engine::Ref<engine::RectTransform> entry);
+    void Hide();
     void ResetTip(const ResetLevelBottomItemTip&);
 
     engine::Ref<engine::Label> tipText;
