@@ -74,7 +74,7 @@ public:
     virtual std::string GetItemName(const std::string& itemID) const = 0;
     /// The small picture of a kind, for bars and labels; none when it is missing.
     virtual engine::Ref<engine::Sprite> GetThumbnailSprite(const std::string& name) const;
-    /// The player tapped this thing. The base counts it for the radar.
+    /// The player tapped this thing.
     virtual void FindItem(const engine::Ref<engine::Object>& item);
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
     LevelPlace Place() const; ///< for analytics

@@ -16,7 +16,10 @@
 #include "props/NewRadarProp.h"
 #include "props/NewRadarTip.h"
 #include "props/PropBar.h"
+#include "props/Radar.h"
+#include "props/RadarBoxTimeButtonWidget.h"
 #include "props/RadarImageFlyEffect.h"
+#include "props/RadarOffers.h"
 #include "props/ScenesImageTipBg.h"
 
 namespace vistoro {
@@ -41,6 +44,9 @@ void RegisterPropTypes()
     TypeRegistry::Register<NewRadarHelpView>();
     TypeRegistry::Register<NewRadarActiveTip>();
     TypeRegistry::Register<RadarImageFlyEffect>();
+    TypeRegistry::Register<RadarOffers>();
+    TypeRegistry::Register<RadarBoxTimeButtonWidget>();
+    TypeRegistry::Register<Radar>();
 }
 
 } // namespace vistoro

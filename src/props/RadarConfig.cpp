@@ -1,5 +1,8 @@
 #include "props/RadarConfig.h"
 
+#include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -25,6 +28,16 @@ void RadarConfig::Describe(engine::Type<RadarConfig>& type)
     type.Attribute(RemoteConfigAttribute());
     type.Field("pay", &RadarConfig::pay);
     type.Field("free", &RadarConfig::free);
+}
+
+bool RadarConfig::FunctionOpen()
+{
+    return GameConfig::GetConfig<NewRadarConfig>()->radar_open_type == NewRadarConfig::ERadarOpen::radar;
+}
+
+const RadarConfig::RadarConfigSon& RadarConfig::RadarConfigAvailable() const
+{
+    return PlayerDataMgr::Instance().playerData->IsPayer ? pay : free;
 }
 
 } // namespace vistoro

@@ -6,7 +6,8 @@
 
 namespace vistoro {
 
-/// The old radar, which shows for some seconds whether anything is in view.
+/// The classic radar (`Radar`). Levels have it only where the configuration of the newer one
+/// chooses it.
 class RadarConfig : public RemoteConfig<RadarConfig> {
 public:
     static void Describe(engine::Type<RadarConfig>& type);
@@ -27,6 +28,9 @@ public:
         int guide_times = 3; ///< so many first radars explain themselves
         int add_duration_time = 30; ///< and last so much longer
     };
+
+    static bool FunctionOpen(); ///< the classic radar is the one in use
+    const RadarConfigSon& RadarConfigAvailable() const; ///< that of this player
 
     RadarConfigSon pay; ///< for players who have paid
     RadarConfigSon free;

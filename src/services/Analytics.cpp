@@ -74,6 +74,12 @@ void TellMilestone(const LevelPlace& place, int homePosition)
         { { "item_category", (place.eMainType == EMainType::Advanced ? "pre_" : "") + type } });
 }
 
+/// Offers in the other modes are not told.
+bool HasRadarOffers(const LevelPlace& place)
+{
+    return place.gameType != GameType::Coin && place.gameType != GameType::WhereIs;
+}
+
 /// Once in a player's life.
 void TellFirst(const char* event, const char* key, const LevelPlace& place, double time)
 {
@@ -211,6 +217,43 @@ void Analytics::CompassUseResult(const LevelPlace& place, int findCount)
     LogEvent("compass_result",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level },
             { "num", findCount } });
+}
+
+void Analytics::RadarBubImp(const LevelPlace& place, int residueCount)
+{
+    if (HasRadarOffers(place)) {
+        LogEvent("radar_bub_imp",
+            { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "num", residueCount } });
+    }
+}
+
+void Analytics::RadarBubClk(int remainTime)
+{
+    LogEvent("radar_bub_clk", { { "remain_time", remainTime } });
+}
+
+void Analytics::RadarGet(const LevelPlace& place)
+{
+    if (HasRadarOffers(place)) {
+        LogEvent("radar_get",
+            { { "item_name", "rads" }, { "num", 1 }, { "item_category", CategoryOf(place) },
+                { "item_id", place.mapID } });
+    }
+}
+
+void Analytics::RadarSuccess(const LevelPlace& place)
+{
+    if (place.gameType != GameType::WhereIs) {
+        LogEvent("radar_success",
+            { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+    }
+}
+
+void Analytics::RadarResult(const LevelPlace& place, int findCount, bool isGuide)
+{
+    LogEvent("radar_result",
+        { { "num", findCount }, { "guide_times", isGuide ? "true" : "false" }, { "item_category", CategoryOf(place) },
+            { "level", place.gameType == GameType::WhereIs ? 0 : place.level } });
 }
 
 void Analytics::Radar2Activation(const LevelPlace& place, ERadar2Activation kind)

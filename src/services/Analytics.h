@@ -59,6 +59,13 @@ public:
     static void CompassUseSuccess(const LevelPlace& place);
     static void CompassUseResult(const LevelPlace& place, int findCount);
 
+    // The classic radar, and the films that are offered for it.
+    static void RadarBubImp(const LevelPlace& place, int residueCount);
+    static void RadarBubClk(int remainTime); ///< seconds that the offer had left
+    static void RadarGet(const LevelPlace& place);
+    static void RadarSuccess(const LevelPlace& place);
+    static void RadarResult(const LevelPlace& place, int findCount, bool isGuide);
+
     /// What started the radar, or lifted it by a level.
     enum class ERadar2Activation { IncentiveVideo = 1, UseItem = 2, FirstUseFree = 3, Free = 4 };
     static void Radar2Activation(const LevelPlace& place, ERadar2Activation kind);

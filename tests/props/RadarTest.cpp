@@ -1,0 +1,121 @@
+#include "props/Radar.h"
+
+#include "data/NewRadarConfig.h"
+#include "engine/render/Camera.h"
+#include "level/LevelViewBase.h"
+#include "props/RadarBoxTimeButtonWidget.h"
+#include "props/RadarConfig.h"
+#include "store/ADExtension.h"
+#include "support/FirstMapApp.h"
+
+using namespace vistoro;
+using engine::Ref;
+
+namespace {
+
+class RadarTest : public vistoro::test::FirstMapApp {
+protected:
+    void Play(NewRadarConfig::ERadarOpen kind = NewRadarConfig::ERadarOpen::radar)
+    {
+        Begin();
+        GameConfig::GetConfig<NewRadarConfig>()->radar_open_type = kind;
+        RadarConfig::RadarConfigSon& config = GameConfig::GetConfig<RadarConfig>()->free;
+        config.interval_time = 4;
+        config.add_time = 6;
+        config.duration_time = 2;
+        config.radar_time = 3;
+        config.guide_times = 0;
+        ADExtension::SetPlayer([this](const std::string& place, const engine::Action& seen, const engine::Action&) {
+            EXPECT_EQ(place, "main_radar");
+            film = seen;
+        });
+        EnterMap();
+    }
+    template <class T> static Ref<T> Widget()
+    {
+        return LevelManager::Instance()->ActiveLevelViewBase()->LevelViewBase()->GetObject().FindComponent<T>();
+    }
+    template <class T> bool Comes(double seconds)
+    {
+        return app->StepUntil([] { return static_cast<bool>(Widget<T>()); }, seconds);
+    }
+    template <class T> bool Goes(double seconds)
+    {
+        return app->StepUntil([] { return !Widget<T>(); }, seconds);
+    }
+    void TakeOffer()
+    {
+        ASSERT_TRUE(Comes<RadarBoxTimeButtonWidget>(6));
+        Widget<RadarBoxTimeButtonWidget>()->GetObject().GetComponent<engine::Button>()->Press();
+    }
+
+    engine::Action film; // runs when it was seen
+};
+
+} // namespace
+
+TEST_F(RadarTest, OffersBelongToTheClassicRadar)
+{
+    Play(NewRadarConfig::ERadarOpen::new_radar);
+    EXPECT_FALSE(Comes<RadarBoxTimeButtonWidget>(8));
+    TakeFaults();
+}
+
+TEST_F(RadarTest, WhoRefusesTwiceIsAskedLessOften)
+{
+    Play();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(Comes<RadarBoxTimeButtonWidget>(6));
+        ASSERT_TRUE(Goes<RadarBoxTimeButtonWidget>(3));
+    }
+    EXPECT_FALSE(Comes<RadarBoxTimeButtonWidget>(8));
+    EXPECT_TRUE(Comes<RadarBoxTimeButtonWidget>(3));
+    TakeFaults();
+}
+
+TEST_F(RadarTest, AFindPutsTheOfferOff)
+{
+    Play();
+    for (int i = 0; i < 5; ++i) {
+        FindAny(); // takes 1.5 seconds
+    }
+    EXPECT_FALSE(Widget<RadarBoxTimeButtonWidget>());
+    EXPECT_TRUE(Comes<RadarBoxTimeButtonWidget>(6));
+    TakeFaults();
+}
+
+TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
+{
+    Play();
+    TakeOffer();
+    Step(240);
+    ASSERT_TRUE(Widget<RadarBoxTimeButtonWidget>()) << "the offer waits for the end of the film";
+    film();
+    film();
+    ASSERT_TRUE(Comes<Radar>(1));
+    EXPECT_FALSE(Widget<RadarBoxTimeButtonWidget>());
+
+    const Ref<engine::Object> dial(&Widget<Radar>()->GetObject());
+    const Ref<engine::Camera> camera = engine::Camera::Main();
+    const auto lookAt = [&](engine::Vector2 place) {
+        camera->SetSize(2);
+        camera->GetTransform().SetPosition({ place.x, place.y, -10 });
+        Step(15);
+        return dial->Find("Dial/Found")->IsActiveInTree();
+    };
+    EXPECT_TRUE(lookAt(Level().ItemsInReach().front()->GetTransform().Position().XY()));
+    EXPECT_FALSE(lookAt({ -100, -100 }));
+    EXPECT_TRUE(Goes<Radar>(4));
+    TakeFaults();
+}
+
+TEST_F(RadarTest, AFilmThatOutlivesItsLevelBringsNothing)
+{
+    Play();
+    TakeOffer();
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    film();
+    Step(10);
+    TakeFaults();
+}
