@@ -102,9 +102,8 @@ bool Radar::IsAnythingInView()
     const engine::Rect area = engine::Camera::Main()->VisibleArea();
     const MyRect seen = MyRect::FromLeftBottomRightTop({ area.x, area.y }, { area.Right(), area.Top() });
     const auto items = LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->ItemsInReach();
-    return std::any_of(items.begin(), items.end(), [&](const Ref<engine::Object>& item) {
-        return item && seen.Contains(item->GetTransform().Position().XY());
-    });
+    return std::any_of(items.begin(), items.end(),
+        [&](const Ref<engine::Object>& item) { return item && seen.Contains(item->GetTransform().Position().XY()); });
 }
 
 void Radar::ShowFound(bool isFound)

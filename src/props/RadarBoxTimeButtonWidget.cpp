@@ -29,8 +29,7 @@ void RadarBoxTimeButtonWidget::Open(int seconds, engine::Callback<void(bool)> wh
     durationTime = static_cast<float>(seconds);
     closed = std::move(whenClosed);
     const LevelManager& level = *LevelManager::Instance();
-    Analytics::RadarBubImp(
-        level.CurrentPlace(), level.ActiveLevelViewBase()->MapLevelBase()->ResidueTreasureCount());
+    Analytics::RadarBubImp(level.CurrentPlace(), level.ActiveLevelViewBase()->MapLevelBase()->ResidueTreasureCount());
 }
 
 void RadarBoxTimeButtonWidget::OnUpdate()

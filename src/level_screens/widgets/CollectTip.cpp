@@ -85,8 +85,7 @@ void CollectTip::ShowCollectTip(
 engine::Task<> CollectTip::Appear(engine::Ref<engine::RectTransform> entry)
 {
     co_await engine::Frames(1); // the tap that asked for it has passed
-    const float width =
-        std::min(engine::Layout::PreferredWidth(tipText->GetObject()) + Around, ScreenWidth - 2 * Edge);
+    const float width = std::min(engine::Layout::PreferredWidth(tipText->GetObject()) + Around, ScreenWidth - 2 * Edge);
     const bool hasMap = areaTip->IsActive();
     _tipBg->SetWidth(hasMap ? std::max(width, MapWidth) : width);
     _tipBg->SetHeight(nameHeight + (hasMap ? areaHeight : 0));

@@ -23,8 +23,8 @@ public:
 
     /// Above this entry; the bubble stays within the screen.
     /// Without quarters there is no map.
-    void ShowCollectTip(const std::string& name, const engine::Ref<engine::RectTransform>& entry,
-        const std::vector<int>& areas = {});
+    void ShowCollectTip(
+        const std::string& name, const engine::Ref<engine::RectTransform>& entry, const std::vector<int>& areas = {});
 
     void OnCreate() override;
     void OnDestroy() override;
