@@ -56,15 +56,22 @@ void QueueTaskManager::UnlockQueueTaskList(QueueTaskScenesType scenesType, bool 
 void QueueTaskManager::ClearQueueTaskList(QueueTaskScenesType scenesType)
 {
     m_queueTaskDic.erase(scenesType);
+    ++rounds[scenesType];
     if (const auto lock = m_queueTaskLockDic.find(scenesType); lock != m_queueTaskLockDic.end()) {
         lock->second = 0;
     }
 }
 
+int QueueTaskManager::Round(QueueTaskScenesType scenesType) const
+{
+    const auto round = rounds.find(scenesType);
+    return round == rounds.end() ? 0 : round->second;
+}
+
 void QueueTaskManager::ClearAllQueueTask()
 {
-    m_queueTaskDic.clear();
-    m_queueTaskLockDic.clear();
+    ClearQueueTaskList(QueueTaskScenesType::Normal);
+    ClearQueueTaskList(QueueTaskScenesType::MainEffect);
 }
 
 bool QueueTaskManager::QueueTaskListIsFinished(QueueTaskScenesType scenesType) const

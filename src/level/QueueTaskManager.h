@@ -43,6 +43,8 @@ public:
     void UnlockQueueTaskList(QueueTaskScenesType scenesType, bool triggerNext);
 
     void ClearQueueTaskList(QueueTaskScenesType scenesType); ///< its locks too
+    /// Another one after each clearing: what was begun before it has missed its turn.
+    int Round(QueueTaskScenesType scenesType) const;
     void ClearAllQueueTask();
 
     bool QueueTaskListIsFinished(QueueTaskScenesType scenesType) const;
@@ -53,6 +55,7 @@ private:
 
     std::map<QueueTaskScenesType, std::map<int, QueueTask>> m_queueTaskDic; // by weight
     std::map<QueueTaskScenesType, int> m_queueTaskLockDic;
+    std::map<QueueTaskScenesType, int> rounds;
 };
 
 /// Holds a queue while something happens that its tasks must wait for.

@@ -69,5 +69,18 @@ TEST_F(PopupQueueTest, PopupsShowOneAfterAnother)
     EXPECT_GE(TakeComplaints().size(), 1u);
 }
 
+TEST_F(PopupQueueTest, APopupThatWasLoadingWhenItsQueueWasClearedStaysAway)
+{
+    const auto manager = LevelManager::Instance();
+    manager->AddPopupViewInQueueTask(LevelPopSort::AD, LevelPopupView(engine::TypeOf<NoWifiPopupView>()), Queue);
+    ASSERT_FALSE(views->IsViewShow<NoWifiPopupView>());
+    queues.ClearQueueTaskList(Queue); // the player has left
+    manager->AddPopupViewInQueueTask(
+        LevelPopSort::Rate, LevelPopupView(engine::TypeOf<DialogView>(), ViewDatas::Of("yes", "no")), Queue);
+    WaitFor<DialogView>();
+    Step(10);
+    EXPECT_FALSE(views->IsViewShow<NoWifiPopupView>());
+}
+
 } // namespace
 } // namespace vistoro
