@@ -38,7 +38,7 @@ protected:
         const std::filesystem::path place = file.LocalPath();
         std::filesystem::create_directories(place.parent_path());
         std::filesystem::copy_file(
-            std::filesystem::path(engine::test::ContentFolder()).parent_path() / "network" / source, place);
+            std::filesystem::path(engine::test::ContentFolder()).parent_path() / "test_network" / source, place);
     }
     void TearDown() override { TakeComplaints(); }
 
