@@ -314,7 +314,8 @@ void LevelPlayer::FindAll()
 /// False when nothing is left to find.
 bool LevelPlayer::FindNext()
 {
-    for (int round = 0; round < 3; ++round) { // a popup may come up between any two taps
+    std::string obstacles;
+    for (int round = 0; round < 5; ++round) { // a popup may come up between any two taps
         AnswerPopups();
         if (LevelManager::LoadType() != LevelManager::ELoadType::Loaded || !IsLevelOnTop()) {
             return false;
@@ -327,7 +328,7 @@ bool LevelPlayer::FindNext()
             return (item->GetTransform().Position().XY() - eye).Length();
         };
         std::ranges::sort(items, {}, distance);
-        std::string obstacles;
+        obstacles.clear();
         for (const Ref<Object>& item : items) {
             if (!IsLevelOnTop()) {
                 break;
@@ -338,11 +339,11 @@ bool LevelPlayer::FindNext()
             }
             obstacles += fmt::format("\n  {}: {}", item ? item->Name() : "?", obstacle);
         }
-        if (IsLevelOnTop()) {
-            throw InvalidOperation("nothing of what is left can be reached:" + obstacles);
+        if (IsLevelOnTop()) { // from nearby, what lies in a corner moves out from under the widgets
+            hand.Pinch(Screen::Size() / 2, Screen::Size().x * 0.2f, Screen::Size().x * 0.4f, 0.3);
         }
     }
-    throw InvalidOperation("popups come without end");
+    throw InvalidOperation("nothing of what is left can be reached:" + obstacles);
 }
 
 std::string LevelPlayer::ShowAndTap(const Ref<Object>& item) const

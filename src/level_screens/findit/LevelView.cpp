@@ -197,9 +197,12 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
 {
     UpBanner();
     Bar()->ViewMoveToLeft();
-    const std::vector<Entry> entries = Bar()->GetItemList();
-    if (event.itemIndex < entries.size()) {
-        event.targets.item = &entries[event.itemIndex]->GetObject();
+    std::vector<Entry> entries = Bar()->GetItemList();
+    std::erase_if(entries, [this](const Entry& entry) { // a complete one is leaving for the end of the bar
+        return HintedAreas(entry->ItemId()).empty() || entry->IsMoveAnimation;
+    });
+    if (!entries.empty()) {
+        event.targets.item = &entries[std::min(event.itemIndex, entries.size() - 1)]->GetObject();
     }
     event.targets.miniMap = miniMap;
 }
