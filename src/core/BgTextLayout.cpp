@@ -1,6 +1,7 @@
 #include "core/BgTextLayout.h"
 
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Fitters.h"
 
@@ -60,6 +61,16 @@ void BgTextLayout::Describe(engine::Type<BgTextLayout>& type)
     type.Field("heightEdgeDistance", &BgTextLayout::heightEdgeDistance);
     type.Field("widthEdgeDistance", &BgTextLayout::widthEdgeDistance);
     type.Field("maxLine", &BgTextLayout::maxLine);
+}
+
+void BgTextLayout::OnCreate()
+{
+    engine::Texts::LanguageChanged().Add({ this, &BgTextLayout::Refresh });
+}
+
+void BgTextLayout::OnDestroy()
+{
+    engine::Texts::LanguageChanged().Remove({ this, &BgTextLayout::Refresh });
 }
 
 void BgTextLayout::Refresh()

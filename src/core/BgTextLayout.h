@@ -13,7 +13,8 @@ enum class BgTextLayoutType {
     Height = 1, ///< as high
 };
 
-/// Fits a background to its text. Call `Refresh` after the text has changed.
+/// Fits a background to its text. Call `Refresh` after the text has changed; another language
+/// needs no call.
 class BgTextLayout : public engine::Component {
 public:
     static void Describe(engine::Type<BgTextLayout>& type);
@@ -23,6 +24,9 @@ public:
     void Refresh();
     /// By how much the background is larger than the text now.
     float GetFloatValue() const;
+
+    void OnCreate() override;
+    void OnDestroy() override;
 
 private:
     engine::Task<> FitNextFrame();

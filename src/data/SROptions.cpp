@@ -1,5 +1,6 @@
 #include "data/SROptions.h"
 
+#include "core/ILUtil.h"
 #include "data/NativeDataManager.h"
 #include "engine/app/App.h"
 #include "engine/console/OptionsConsole.h"
@@ -22,6 +23,7 @@ constexpr const char* CAT_MAP = "地图解锁";
 constexpr const char* CAT_Config = "配置";
 constexpr const char* CAT_Chest = "金币系统";
 constexpr const char* CAT_Challenge = "挑战模式";
+constexpr const char* CAT_Language = "修改语言";
 constexpr const char* CAT_Coin = "金币模式";
 constexpr const char* CAT_WhereIs = "WhereIs模式";
 
@@ -86,6 +88,12 @@ void SROptions::Describe(engine::Type<SROptions>& type)
             })
         .Category(CAT_MAP)
         .Label("显示全部的预告关卡");
+
+    type.Property(
+            "CurrentLanguage1", [](const SROptions&) { return ILUtil::CurrentLanguage(); },
+            [](SROptions&, ILLanguage language) { ILUtil::ChangeLanguage(language); })
+        .Category(CAT_Language)
+        .Label("更改语言");
 
     saved("OneClickClearance", &SROptions::OneClickClearance, &DeBugData::oneClickClearance)
         .Category(CAT_DEBUG)

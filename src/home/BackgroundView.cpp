@@ -82,6 +82,7 @@ void BackgroundView::OnInitView()
     EventMgr::Instance().AddListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     EventMgr::Instance().AddListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
     EventMgr::Instance().AddListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
+    EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -117,8 +118,9 @@ void BackgroundView::OnShow(const ViewDatas&)
     }
     RefreshHeader();
     RefreshRedPoints();
-    RestoreProgressManager::Instance()->TryShowProgressView();
-    OfferPopups();
+    if (!RestoreProgressManager::Instance()->TryShowProgressView()) {
+        OfferPopups();
+    }
 }
 
 void BackgroundView::OnClose()
@@ -156,6 +158,7 @@ void BackgroundView::OnDestroy()
     EventMgr::Instance().RemoveListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     EventMgr::Instance().RemoveListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
     EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
+    EventMgr::Instance().RemoveListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
 }
 
 void BackgroundView::Back()

@@ -22,6 +22,7 @@ class ViewFragment;
 struct CreateLevelItemEvent;
 struct GameQuitEvent;
 struct OnPassFinditModEvent;
+struct OnRestoreSuccess;
 struct ViewChange;
 
 /// The tabs of the home screen, from left to right.
@@ -87,6 +88,7 @@ private:
     void OfferEvents();
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
     void OnGameQuit(const GameQuitEvent&) { isLevelLeft = true; }
+    void OnRestored(const OnRestoreSuccess&) { RefreshRedPoints(); }
     void OnViewChange(const ViewChange& event);
     void OnCreateLevelItem(const CreateLevelItemEvent& event);
 

@@ -108,13 +108,15 @@ void RestoreProgressManager::OnAnswer(bool isCloudAhead)
     }
 }
 
-void RestoreProgressManager::TryShowProgressView()
+bool RestoreProgressManager::TryShowProgressView()
 {
-    if (IsCanShowRestoreView && ViewMgr::Instance()->IsViewShow<BackgroundView>()) {
+    const bool isDue = IsCanShowRestoreView && ViewMgr::Instance()->IsViewShow<BackgroundView>();
+    if (isDue) {
         IsCanShowRestoreView = false;
         Preferences::SetBool(IsShowedRestoreProgressView, true);
         ViewMgr::Instance()->ShowView<RestoreProgressView>();
     }
+    return isDue;
 }
 
 void RestoreProgressManager::OnRestoreProgressBtnClick()

@@ -12,8 +12,8 @@ public:
 
     bool IsCanShowRestoreView = false; ///< there is something to restore, and nobody was told yet
 
-    /// Shows the offer when it is due and the home screen is up.
-    void TryShowProgressView();
+    /// Shows the offer when it is due and the home screen is up. True when it comes now.
+    bool TryShowProgressView();
     /// The player wants the progress back. A tip tells how it went.
     static void OnRestoreProgressBtnClick();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "level/QueueTaskManager.h"
 
 namespace engine {
 class Button;
@@ -30,6 +31,7 @@ private:
 
     engine::Ref<engine::Button> btnRestore, btnClose;
     engine::Ref<BgTextLayout> bgTextLayout;
+    QueueLock popupsWait { QueueTaskScenesType::MainEffect };
 };
 
 } // namespace vistoro

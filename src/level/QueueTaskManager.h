@@ -41,6 +41,7 @@ public:
 
     void LockQueueTaskList(QueueTaskScenesType scenesType);
     void UnlockQueueTaskList(QueueTaskScenesType scenesType, bool triggerNext);
+    bool IsLocked(QueueTaskScenesType scenesType) const; ///< something has its turn
 
     void ClearQueueTaskList(QueueTaskScenesType scenesType); ///< its locks too
     /// Another one after each clearing: what was begun before it has missed its turn.
@@ -51,8 +52,6 @@ public:
     static bool CheckQueueTaskCanAdd(const QueueTask& task) { return !task.isInvalid; }
 
 private:
-    bool IsLocked(QueueTaskScenesType scenesType) const;
-
     std::map<QueueTaskScenesType, std::map<int, QueueTask>> m_queueTaskDic; // by weight
     std::map<QueueTaskScenesType, int> m_queueTaskLockDic;
     std::map<QueueTaskScenesType, int> rounds;

@@ -46,6 +46,7 @@ void TalvoSettings::Describe(engine::Type<TalvoSettings>& type)
     type.Field("TermsUrl", &TalvoSettings::TermsUrl);
     type.Field("CommunityUrl", &TalvoSettings::CommunityUrl);
     type.Field("TranslatorUrl", &TalvoSettings::TranslatorUrl);
+    type.Field("SubscriptionsUrl", &TalvoSettings::SubscriptionsUrl);
     type.Field("AndroidStoreUrl", &TalvoSettings::AndroidStoreUrl);
     type.Field("IOSStoreUrl", &TalvoSettings::IOSStoreUrl);
     type.Field("Products", &TalvoSettings::Products);

@@ -18,6 +18,7 @@ struct TalvoSettings {
     std::string SupportEmail;
     std::string PriacyUrl, TermsUrl, AndroidStoreUrl, IOSStoreUrl;
     std::string CommunityUrl, TranslatorUrl; ///< the game's social page; a form for volunteers
+    std::string SubscriptionsUrl; ///< where players manage what they have subscribed to
     std::vector<ProductSetting> Products;
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/EngineExtensions.h"
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Layout.h"
 #include "widgets/CenterRow.h"
@@ -37,6 +38,16 @@ void HorizontalBgTextLayout::Describe(engine::Type<HorizontalBgTextLayout>& type
     type.Field("rectTransforms", &HorizontalBgTextLayout::rectTransforms);
     type.Field("spaces", &HorizontalBgTextLayout::spaces);
     type.Field("bgWithOffset", &HorizontalBgTextLayout::bgWithOffset);
+}
+
+void HorizontalBgTextLayout::OnCreate()
+{
+    engine::Texts::LanguageChanged().Add({ this, &HorizontalBgTextLayout::ChangePosition });
+}
+
+void HorizontalBgTextLayout::OnDestroy()
+{
+    engine::Texts::LanguageChanged().Remove({ this, &HorizontalBgTextLayout::ChangePosition });
 }
 
 void HorizontalBgTextLayout::ChangePosition()

@@ -22,6 +22,9 @@ public:
 
     std::vector<engine::Ref<engine::RectTransform>> rectTransforms; ///< from left to right
 
+    void OnCreate() override;
+    void OnDestroy() override;
+
 private:
     void Change();
     void SetFontSize();

@@ -3,6 +3,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ViewMgr.h"
+#include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
@@ -44,14 +45,18 @@ protected:
         ADD_FAILURE() << "there is no button " << name;
     }
     static ChooseLevelViewModel& State() { return *NativeDataManager::GetNativeData<ChooseLevelViewModel>(); }
+    static bool IsOffered(const std::string& map)
+    {
+        return GameConfig::GetConfig<ChooseLevelConfig>()->IsLevelItemShowChooseButton(map);
+    }
     static int Coins() { return PlayerDataMgr::Instance().Coin(); }
 };
 
 TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
 {
     Begin(250);
-    EXPECT_FALSE(ChooseLevelModel::IsOffered("ocean")) << "passed";
-    EXPECT_TRUE(ChooseLevelModel::IsOffered("hawaii_evening"));
+    EXPECT_FALSE(IsOffered("ocean")) << "passed";
+    EXPECT_TRUE(IsOffered("hawaii_evening"));
     const auto view = Open("hawaii_evening");
     for (int step = 0; step < 3; ++step) {
         Press(view, "Tap"); // the lesson shows the first mystery for nothing
@@ -75,7 +80,7 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
     EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[3], chosen);
     EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[static_cast<std::size_t>(place)], "hawaii_evening");
-    EXPECT_FALSE(ChooseLevelModel::IsOffered(chosen)) << "it was chosen already";
+    EXPECT_FALSE(IsOffered(chosen)) << "it was chosen already";
     EXPECT_TRUE(State().mysteryMapId.empty());
     TakeFaults();
 }
@@ -98,6 +103,27 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     Press(view, "Again");
     EXPECT_EQ(Coins(), 1000);
     EXPECT_EQ(State().mysteryMapId, mystery);
+    TakeFaults();
+}
+
+TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
+{
+    Begin(1000);
+    Open("hawaii_evening");
+    ViewMgr::Instance()->CloseView<ChooseLevelView>();
+    const auto finish = [](const std::string& map) {
+        PlayerDataMgr::Instance().playerData->PlayerMapInfos[map].mainPass = 1;
+    };
+    const std::string first = State().mysteryMapId;
+    finish(first);
+    Open("hawaii_evening");
+    const std::string second = State().mysteryMapId;
+    EXPECT_NE(second, first);
+    EXPECT_FALSE(second.empty());
+    ViewMgr::Instance()->CloseView<ChooseLevelView>();
+    finish(second);
+    Open("hawaii_evening");
+    EXPECT_EQ(State().mysteryMapId, "") << "there were only two";
     TakeFaults();
 }
 

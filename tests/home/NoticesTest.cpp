@@ -27,6 +27,7 @@ TEST_F(NoticesTest, AnOpenMapIsPresentedOnceWhenHomeIsInFront)
     views->CloseView<MainHalfPageView>();
 
     ASSERT_TRUE(app->StepUntil(&IsTold));
+    EXPECT_TRUE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect)) << "other popups wait";
     views->GetView<NewMapView>()->OnPlay();
     EXPECT_TRUE(app->StepUntil([&] { return views->IsViewShow<TipView>(); })) << "the one before it is not passed yet";
     EXPECT_TRUE(IsTold());
@@ -38,6 +39,7 @@ TEST_F(NoticesTest, AnOpenMapIsPresentedOnceWhenHomeIsInFront)
     views->CloseView<NewMapView>();
     Step(150);
     EXPECT_FALSE(IsTold());
+    EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect));
     EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("gone")) << "it may come back";
     TakeComplaints();
 }

@@ -12,6 +12,7 @@
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
 #include "engine/render/Painter.h"
+#include "engine/storage/Files.h"
 #include "engine/text/Texts.h"
 #include "engine/types/EnumNames.h"
 #include "player/Finder.h"
@@ -159,6 +160,7 @@ Before the first frame:
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
+  write FILE TEXT...           a file of the data folder, as an earlier run has left it
   map ID                       the map's picture alone, whole
   level ID [MODE]              the game, and in it this level, opened from the home screen:
                                FindIt, Match, Coin or WhereIs
@@ -169,6 +171,7 @@ Playing:
   restart                      ends the program and begins it anew on the same data, with a new log
   until object NAME [S]        until it exists and is visible, at most S seconds (20)
   until view CLASS [S]
+  until no object NAME [S]
   tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
@@ -250,7 +253,7 @@ void PlayScript::ReportFailure(const Line& line, const std::string& reason)
 bool PlayScript::ExecuteSetting(const Line& line)
 {
     const std::string& command = line.words[0];
-    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene" };
+    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene", "write" };
     if (std::ranges::find(Settings, command) == std::end(Settings)) {
         return false;
     }
@@ -263,6 +266,9 @@ bool PlayScript::ExecuteSetting(const Line& line)
         options.dataFolder = Word(line, 1) == "fresh" ? "" : std::filesystem::absolute(Word(line, 1)).string();
     } else if (command == "scene") {
         options.firstScene = Word(line, 1);
+    } else if (command == "write") {
+        const std::string& name = Word(line, 1);
+        writtenFiles.emplace_back(name, line.text.substr(line.text.find(name) + name.size()));
     } else {
         const std::string& value = Word(line, 1);
         if (command == "time" && !DateTime::FromIso(value)) {
@@ -282,6 +288,9 @@ void PlayScript::Start()
         std::string pattern = (std::filesystem::temp_directory_path() / "vistoro-play-XXXXXX").string();
         ownData = mkdtemp(pattern.data());
         options.dataFolder = ownData.string();
+    }
+    for (const auto& [name, text] : std::exchange(writtenFiles, {})) {
+        Files::Write(options.dataFolder + "/" + name, text);
     }
     // The first scene may look at all of these, so they are set just before it loads.
     options.beforeFirstScene = [this, before = options.beforeFirstScene] {
@@ -389,17 +398,19 @@ void PlayScript::Execute(const Line& line)
         log = std::make_unique<LogKeeper>();
         Start();
     } else if (command == "until") {
-        const std::string kind = Word(line, 1), name = Word(line, 2);
-        const double limit = line.words.size() > 3 ? Number(line.words[3]) : DefaultLimit;
+        const bool isGone = Word(line, 1) == "no";
+        const std::size_t first = isGone ? 2 : 1;
+        const std::string kind = Word(line, first), name = Word(line, first + 1);
+        const double limit = line.words.size() > first + 2 ? Number(line.words[first + 2]) : DefaultLimit;
         const auto isThere = [&] {
             const Ref<Object> object = kind == "view" ? FindByClass(name) : FindObject(name);
-            return object && IsVisible(*object);
+            return (object && IsVisible(*object)) != isGone;
         };
         if (kind != "view" && kind != "object") {
             throw FormatFailure("'until' knows 'object' and 'view'");
         }
         if (!StepUntil(isThere, limit)) {
-            throw InvalidOperation(fmt::format("'{}' did not show within {} s", name, limit));
+            throw InvalidOperation(fmt::format("'{}' did not {} within {} s", name, isGone ? "go" : "show", limit));
         }
     } else if (command == "tap") {
         hand.Tap(targetOrPlace());

@@ -48,6 +48,7 @@ private:
     std::filesystem::path outFolder, ownData;
     engine::AppOptions options;
     std::vector<std::pair<std::string, std::string>> settings; // for after the start
+    std::vector<std::pair<std::string, std::string>> writtenFiles; // for before it: name, text
     std::unique_ptr<engine::App> app;
     Hand hand { [this] { Step(); } };
     std::vector<double> frameTimes; // milliseconds

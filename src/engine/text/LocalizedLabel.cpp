@@ -12,9 +12,20 @@ void LocalizedLabel::Describe(Type<LocalizedLabel>& type)
     type.Field("key", &LocalizedLabel::key);
 }
 
+void LocalizedLabel::Write(const Ref<Label>& label, std::function<std::string()> compose)
+{
+    Ref<LocalizedLabel> writer = label->GetComponent<LocalizedLabel>();
+    if (!writer) {
+        writer = label->GetObject().AddComponent<LocalizedLabel>();
+    }
+    writer->compose = std::move(compose);
+    writer->Show();
+}
+
 void LocalizedLabel::SetKey(std::string value)
 {
     key = std::move(value);
+    compose = nullptr;
     Show();
 }
 
@@ -39,9 +50,9 @@ void LocalizedLabel::OnDestroy()
 void LocalizedLabel::Show()
 {
     const Ref<Label> label = GetComponent<Label>();
-    if (label && !key.empty()) {
+    if (label && (compose || !key.empty())) {
         shownLanguage = Texts::Language();
-        label->SetText(Texts::Get(key));
+        label->SetText(compose ? compose() : Texts::Get(key));
     }
 }
 

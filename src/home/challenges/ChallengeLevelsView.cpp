@@ -6,6 +6,7 @@
 #include "core/ViewMgr.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/ScrollView.h"
 #include "home/BackgroundView.h"
@@ -35,7 +36,7 @@ void ChallengeLevelsView::OnShow(const ViewDatas& datas)
 
 void ChallengeLevelsView::ShowLevels(ChallengeType type)
 {
-    text->SetText(ChallengeTypeItemData::GetChallengeTypeTitle(type));
+    engine::LocalizedLabel::Write(text, [type] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
     for (const engine::Ref<engine::Object>& old : cells->Children()) {
         engine::Destroy(old);
     }

@@ -2,6 +2,7 @@
 
 #include "core/ILUtil.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -34,8 +35,11 @@ void ChallengeTypeItem::Show()
     const int count = ChallengeRoad::LevelCount(challengeType);
     GetObject().SetActive(count > 0);
     bg->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
-    mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTitle(challengeType));
-    playText->SetText(ILUtil::Translate("play") + " " + std::to_string(ChallengeRoad::NextLevel(challengeType) + 1));
+    engine::LocalizedLabel::Write(
+        mainText, [type = challengeType] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
+    engine::LocalizedLabel::Write(playText, [next = std::to_string(ChallengeRoad::NextLevel(challengeType) + 1)] {
+        return ILUtil::Translate("play") + " " + next;
+    });
     scheduleText->SetText(engine::Format("{0} / {1}", ChallengeRoad::Passed(challengeType), count));
 }
 

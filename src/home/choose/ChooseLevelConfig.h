@@ -19,6 +19,9 @@ public:
     int choose_level_pre_download_thum_count = 6;
     int choose_level_pre_download_map_count = 1;
 
+    /// Whether this free map's card makes the offer: the player is far enough, has not begun the
+    /// map, and another one follows it.
+    bool IsLevelItemShowChooseButton(const std::string& map) const;
     /// Of the next draw; none: there is no drawing again.
     std::optional<int> GetRefreshNextMapNeedCoin(int drawsSoFar) const;
 

@@ -2,11 +2,13 @@
 
 #include "core/EngineExtensions.h"
 #include "data/NativeDataManager.h"
+#include "engine/anim/Tween.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "services/Analytics.h"
 
 namespace vistoro {
@@ -14,6 +16,7 @@ namespace vistoro {
 namespace {
 
 constexpr double Delay = 0.4; // seconds; the page has slid in
+constexpr float FadeTime = 0.2f;
 constexpr int LitOrder = 720; // above the dark; what is tapped and said lies above that
 
 void Log(std::size_t step, const char* what)
@@ -55,14 +58,21 @@ void ChooseLevelGuide::TryBegin(Listener listener)
     record->Save(true);
     onTapped = std::move(listener);
     isRunning = true;
+    guideBg->SetActive(true); // not to be seen yet, but nothing else may be tapped from now on
+    guideBg->GetComponent<engine::CanvasGroup>()->SetAlpha(0);
+    EngineExtensions::StartDelayed(*this, Delay, { this, &ChooseLevelGuide::Begin });
+}
+
+void ChooseLevelGuide::Begin()
+{
     tap->onClick.Add({ this, &ChooseLevelGuide::OnTap });
-    EngineExtensions::StartDelayed(*this, Delay, { this, &ChooseLevelGuide::Show });
+    engine::FadeTo(guideBg->GetComponent<engine::CanvasGroup>(), 1, FadeTime);
+    Show();
 }
 
 void ChooseLevelGuide::Show()
 {
     const Step& step = steps[current];
-    guideBg->SetActive(true);
     Light(true);
     text->SetKey(step.text);
     engine::RectTransform& place = *engine::RectTransform::Of(&tap->GetObject());

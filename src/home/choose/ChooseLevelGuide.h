@@ -39,12 +39,13 @@ public:
     bool IsRunning() const { return isRunning; }
 
 private:
+    void Begin();
     void Show();
     void OnTap();
     void Light(bool isLit) const;
 
     std::vector<Step> steps;
-    engine::Ref<engine::Object> guideBg; // all of the lesson, in the dark
+    engine::Ref<engine::Object> guideBg; // all of the lesson, in the dark; with a canvas group
     engine::Ref<engine::Button> tap; // lies over the target
     engine::Ref<engine::LocalizedLabel> text;
     engine::Ref<engine::RectTransform> hand;

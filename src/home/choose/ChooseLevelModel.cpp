@@ -8,7 +8,6 @@
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
-#include "data/MapMainLevelData.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
@@ -76,22 +75,11 @@ void ChooseLevelViewModel::RestData()
     mysteryMapId.clear();
 }
 
-bool ChooseLevelModel::IsOffered(const std::string& map)
+bool ChooseLevelModel::IsCandidate(const std::string& map)
 {
-    const auto rules = GameConfig::GetConfig<ChooseLevelConfig>();
-    if (!rules->function_open || PlayerDataMgr::Instance().playerData->GetMainLevel() < rules->choose_level_limit) {
-        return false;
-    }
-    const GameGlobalData& lists = GameGlobalData::Instance();
-    const int index = lists.GetViewIndex(EMainType::Free, map);
-    const std::string next = index < 0 ? std::string() : lists.GetViewMapID(EMainType::Free, index + 1);
-    if (next.empty() || Contains(NativeDataManager::GetNativeData<ChooseLevelViewModel>()->isSelectedMapIds, map)) {
-        return false;
-    }
     const auto maps = AllConfigManager::NormalConfige();
-    const LevelData* level = maps == nullptr ? nullptr : maps->GetLevelData(maps->GetLevelIndex(next));
-    return level != nullptr && level->IsUnLock() && level->IsShowList() && !IsPassed(map)
-        && MapMainLevelData::Of(map)->FindAllCount() == 0;
+    const LevelData* level = maps == nullptr ? nullptr : maps->GetLevelData(maps->GetLevelIndex(map));
+    return level != nullptr && level->IsUnLock() && !IsPassed(map);
 }
 
 LevelDifficultyType ChooseLevelModel::GetDifficultyByLevelIndex(int index)
@@ -136,7 +124,7 @@ std::vector<std::string> ChooseLevelModel::Draw(LevelDifficultyType wanted, cons
     std::map<int, std::vector<const LevelData*>> pools;
     const auto maps = AllConfigManager::NormalConfige();
     for (const LevelData& level : maps->LevelsData()) {
-        if (level.IsUnLock() && !IsPassed(level.map_id) && !Contains(excluded, level.map_id)) {
+        if (IsCandidate(level.map_id) && !Contains(excluded, level.map_id)) {
             pools[level.difficulty].push_back(&level);
         }
     }
@@ -145,12 +133,14 @@ std::vector<std::string> ChooseLevelModel::Draw(LevelDifficultyType wanted, cons
         wanted, pool(LevelDifficultyType::Easy), pool(LevelDifficultyType::Normal), pool(LevelDifficultyType::Hard));
 }
 
-std::vector<std::string>& ChooseLevelModel::CandidatesFor(
+std::vector<std::string>& ChooseLevelModel::GetCurrentRandomLevelIdList(
     const std::string& map, const std::vector<std::string>& excluded)
 {
     const int index = GameGlobalData::Instance().GetViewIndex(EMainType::Free, map);
     const auto record = NativeDataManager::GetNativeData<ChooseLevelNativeData>();
     std::vector<std::string>& list = record->m_chooseNextLevelDic[index].AllRandomLevelIdList;
+    // Some may have been finished since: nobody pays for those.
+    std::erase_if(list, [&](const std::string& each) { return Contains(excluded, each) || !IsCandidate(each); });
     if (list.empty()) {
         list = Draw(GetDifficultyByLevelIndex(index), excluded);
         record->Save(true);
@@ -164,7 +154,7 @@ std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, cons
         CrashReports::Report(std::make_exception_ptr(engine::Failure("GetNextChooseLevelId levelIndex is -1")));
         return {};
     }
-    std::vector<std::string>& list = CandidatesFor(left, { left, right });
+    std::vector<std::string>& list = GetCurrentRandomLevelIdList(left, { left, right });
     if (list.empty()) {
         return {};
     }
@@ -184,20 +174,21 @@ void ChooseLevelModel::PreDownloadChooseMapAsset(const EventCacheNextMap& event)
 {
     const auto rules = GameConfig::GetConfig<ChooseLevelConfig>();
     const GameGlobalData& lists = GameGlobalData::Instance();
-    const std::string next = lists.GetViewMapID(EMainType::Free, lists.GetViewIndex(EMainType::Free, event.mapID) + 1);
+    const int place = lists.GetViewIndex(EMainType::Free, event.mapID);
+    const std::string next = place < 0 ? std::string() : lists.GetViewMapID(EMainType::Free, place + 1);
     if (!rules->function_open || event.type != ELevelType::Find_It || next.empty()) {
         return;
     }
-    int place = 0;
-    for (const std::string& map : CandidatesFor(next, { next, event.mapID })) {
+    int ahead = 0;
+    for (const std::string& map : GetCurrentRandomLevelIdList(next, { next, event.mapID })) {
         const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(map);
-        if (files && place < rules->choose_level_pre_download_thum_count) {
+        if (files && ahead < rules->choose_level_pre_download_thum_count) {
             files->CurrentThumbnailAsset().TryDownLoad();
         }
-        if (files && place < rules->choose_level_pre_download_map_count) {
+        if (files && ahead < rules->choose_level_pre_download_map_count) {
             files->TryDownLoadAssets();
         }
-        ++place;
+        ++ahead;
     }
 }
 

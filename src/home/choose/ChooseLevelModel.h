@@ -44,9 +44,8 @@ class ChooseLevelModel : public Singleton<ChooseLevelModel>, public engine::Trac
 public:
     void Init() override; ///< from now on the next candidates are downloaded ahead
 
-    /// Whether this map's card makes the offer: the player is far enough, has not begun the
-    /// map, and another one follows it.
-    static bool IsOffered(const std::string& map);
+    /// Whether a map may be a mystery: it is open, and the player has never finished it.
+    static bool IsCandidate(const std::string& map);
 
     /// Takes the next candidate for the place of `left`. Empty: there is none.
     std::string GetNextChooseLevelId(const std::string& left, const std::string& right);
@@ -60,10 +59,11 @@ public:
         const std::vector<std::string>& normal, const std::vector<std::string>& hard);
 
 private:
-    /// The candidates for the place of a map, drawn if there are none.
-    static std::vector<std::string>& CandidatesFor(const std::string& map, const std::vector<std::string>& excluded);
-    void PreDownloadChooseMapAsset(const EventCacheNextMap& event);
+    /// The candidates for the place of a map, drawn if there are none (any more).
+    static std::vector<std::string>& GetCurrentRandomLevelIdList(
+        const std::string& map, const std::vector<std::string>& excluded);
     static std::vector<std::string> Draw(LevelDifficultyType wanted, const std::vector<std::string>& excluded);
+    void PreDownloadChooseMapAsset(const EventCacheNextMap& event);
 };
 
 } // namespace vistoro

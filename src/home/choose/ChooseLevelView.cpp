@@ -16,6 +16,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -23,6 +24,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelModel.h"
+#include "home/maps/MapName.h"
 #include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
 #include "services/Analytics.h"
@@ -34,11 +36,6 @@
 namespace vistoro {
 
 namespace {
-
-std::string NameOf(const std::string& map)
-{
-    return AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map);
-}
 
 void LogChoice(int levelNum, const char* act, int option)
 {
@@ -71,6 +68,7 @@ void ChooseLevelView::Side::Describe(engine::Type<Side>& type)
     type.Field("outBox", &Side::outBox);
     type.Field("mapImage", &Side::mapImage);
     type.Field("mapNameText", &Side::mapNameText);
+    type.Field("loading", &Side::loading);
 }
 
 void ChooseLevelView::Describe(engine::Type<ChooseLevelView>& type)
@@ -89,6 +87,8 @@ void ChooseLevelView::Describe(engine::Type<ChooseLevelView>& type)
     type.Field("coinText", &ChooseLevelView::coinText);
     type.Field("coinNumText", &ChooseLevelView::coinNumText);
     type.Field("refreshNextMapNeedCoinText", &ChooseLevelView::refreshNextMapNeedCoinText);
+    type.Field("rightEffect", &ChooseLevelView::rightEffect);
+    type.Field("playButtonEffect", &ChooseLevelView::playButtonEffect);
     type.Field("guide", &ChooseLevelView::guide);
 }
 
@@ -110,15 +110,16 @@ void ChooseLevelView::OnShow(const ViewDatas& datas)
     leftMapId = datas.Get<std::string>(0);
     thisLevelNum = GameGlobalData::Instance().GetViewIndex(EMainType::Free, leftMapId) + 1;
     chooseLevelViewModel = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
-    if (chooseLevelViewModel->mysteryMapId == leftMapId) {
-        chooseLevelViewModel->RestData(); // the mystery has become the next map by itself
+    const std::string& mystery = chooseLevelViewModel->mysteryMapId;
+    if (mystery == leftMapId || !ChooseLevelModel::IsCandidate(mystery)) {
+        chooseLevelViewModel->RestData(); // it has become the next map by itself, or was played
     }
     if (chooseLevelViewModel->mysteryMapId.empty()) {
         chooseLevelViewModel->mysteryMapId = ChooseLevelModel::Instance().GetNextChooseLevelId(leftMapId, {});
     }
     chooseLevelViewModel->Save(true);
     SetPicture(left, leftMapId);
-    left.mapNameText->SetText(NameOf(leftMapId));
+    ShowMapName(left.mapNameText, leftMapId);
     RefreshView();
     Log("imp");
     if (!chooseLevelViewModel->mysteryMapId.empty()) {
@@ -147,12 +148,17 @@ void ChooseLevelView::Log(const char* act, int option) const
 
 void ChooseLevelView::SetPicture(Side& side, const std::string& map)
 {
-    side.mapId = map;
+    if (std::exchange(side.mapId, map) == map) {
+        return;
+    }
     side.mapImage->SetTexture(nullptr);
-    if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(map)) {
+    const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(map);
+    side.loading->SetActive(static_cast<bool>(files));
+    if (files) {
         files->GetThumbnailAsset({ this, [&side, map](const engine::Ref<engine::Texture>& texture, const std::string&) {
                                       if (side.mapId == map) {
                                           side.mapImage->SetTexture(texture);
+                                          side.loading->SetActive(false);
                                       }
                                   } });
     }
@@ -172,14 +178,16 @@ void ChooseLevelView::RefreshView()
     const bool costs = isRightSelected && !state.isOpenMysteryMap;
     notCoinText->SetActive(!costs);
     coinText->SetActive(costs);
-    coinNumText->SetText(std::to_string(GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price));
+    const int price = GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price;
+    engine::LocalizedLabel::Write(coinNumText, [price] { return std::to_string(price); });
     playButton->SetInteractable(!isRightSelected || !state.mysteryMapId.empty());
 
     choosePicMystery->SetActive(!state.isOpenMysteryMap);
-    right.mapNameText->SetText(
-        state.isOpenMysteryMap ? NameOf(state.mysteryMapId) : ILUtil::Translate("choose_level_option2"));
     if (state.isOpenMysteryMap) {
+        ShowMapName(right.mapNameText, state.mysteryMapId);
         SetPicture(right, state.mysteryMapId);
+    } else {
+        engine::LocalizedLabel::Write(right.mapNameText, [] { return ILUtil::Translate("choose_level_option2"); });
     }
     RefreshNextMapButton();
 }
@@ -227,6 +235,10 @@ void ChooseLevelView::OpenMysteryMap()
     RefreshView();
     right.mapImage->SetAlpha(0);
     engine::FadeTo(right.mapImage, 1, 0.5f);
+    for (const engine::Ref<engine::Object>& sparks : { rightEffect, playButtonEffect }) {
+        sparks->SetActive(false); // once more from the beginning
+        sparks->SetActive(true);
+    }
 }
 
 void ChooseLevelView::OnRandomNext()
@@ -281,7 +293,7 @@ void ChooseLevelView::OnGuideStep(int step)
 {
     if (step == 0) {
         Select(true);
-        coinNumText->SetText(ILUtil::Translate("free"));
+        engine::LocalizedLabel::Write(coinNumText, [] { return ILUtil::Translate("free"); });
     } else if (step == 1) {
         OpenMysteryMap();
     }
@@ -308,9 +320,14 @@ void ChooseTheMapView::OnInitView()
 void ChooseTheMapView::OnShow(const ViewDatas& datas)
 {
     choice = datas.Get<Choice>(0);
-    const auto coloured = [](const std::string& map) { return "<color=#009957ff>" + NameOf(map) + "</color>"; };
-    dowText->SetText(engine::FormatLoaded(ILUtil::Translate("choose_level_notice_content1"),
-        coloured(choice.selectMapId), choice.thisLevelNum, coloured(choice.notSelectMapId)));
+    engine::LocalizedLabel::Write(dowText, [choice = choice] {
+        const auto coloured = [](const std::string& map) {
+            const auto maps = AllConfigManager::NormalAndPremiumConfige();
+            return "<color=#009957ff>" + maps->GetLevelNameText(map) + "</color>";
+        };
+        return engine::FormatLoaded(ILUtil::Translate("choose_level_notice_content1"), coloured(choice.selectMapId),
+            choice.thisLevelNum, coloured(choice.notSelectMapId));
+    });
     if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(choice.selectMapId)) {
         files->GetThumbnailAsset({ this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
                                       mainImage->SetTexture(texture);

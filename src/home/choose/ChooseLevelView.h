@@ -44,6 +44,7 @@ private:
         engine::Ref<engine::Image> outBox; // around the chosen one
         engine::Ref<engine::RawImage> mapImage;
         engine::Ref<engine::Label> mapNameText;
+        engine::Ref<engine::Object> loading;
         std::string mapId; ///< whose picture it shows, or waits for
     };
 
@@ -66,6 +67,7 @@ private:
     engine::Ref<engine::Button> closeButton, bgCloseButton, playButton, randomNextButton;
     Side left, right;
     engine::Ref<engine::Object> choosePicMystery, notCoinText, coinText;
+    engine::Ref<engine::Object> rightEffect, playButtonEffect; // sparks around what is new
     engine::Ref<engine::Label> coinNumText, refreshNextMapNeedCoinText;
     engine::Ref<ChooseLevelGuide> guide;
 

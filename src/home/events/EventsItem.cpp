@@ -1,14 +1,13 @@
 #include "home/events/EventsItem.h"
 
 #include "content/ResourceSubstitutionManager.h"
-#include "core/CoreEvents.h"
-#include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/ViewMgr.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -47,20 +46,11 @@ void EventsItem::OnCreate()
 {
     tipBtn->onClick.Add({ this, [] { ViewMgr::Instance()->ShowView<EventsTipView>(); } });
     playBtn->onClick.Add({ this, &EventsItem::TryOpenLevel });
-    EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &EventsItem::OnChangeLanguage });
-    WriteText();
-}
-
-void EventsItem::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &EventsItem::OnChangeLanguage });
-}
-
-void EventsItem::WriteText()
-{
-    const int count = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
-    copywriting->SetText(engine::FormatLoaded(
-        ILUtil::Translate("events_copywriting"), engine::Format("<color=#5f50ac><b>{0}</b></color>", count)));
+    engine::LocalizedLabel::Write(copywriting, [] {
+        const int count = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
+        return engine::FormatLoaded(
+            ILUtil::Translate("events_copywriting"), engine::Format("<color=#5f50ac><b>{0}</b></color>", count));
+    });
 }
 
 void EventsItem::Show()
@@ -135,8 +125,8 @@ void EventsItem::TryOpenLevel()
     if (asset->IsAvailable()) {
         OpenEventsLevel();
     } else {
-        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelEvents>(
-            levels, engine::Action(this, &EventsItem::OpenEventsLevel)));
+        ShowProgressLevelBase::ShowView(
+            std::make_shared<ShowProgressLevelEvents>(levels, engine::Action(this, &EventsItem::OpenEventsLevel)));
     }
 }
 

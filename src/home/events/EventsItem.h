@@ -16,7 +16,6 @@ class Sprite;
 namespace vistoro {
 
 class EventsLevelAndUI;
-struct EventChangeLanguage;
 
 /// The entry to the levels of today: how long they stay, and which of their chests are open.
 class EventsItem : public engine::Component {
@@ -28,15 +27,12 @@ public:
     void OpenEventsLevel(); ///< when all files of today are here
 
     void OnCreate() override;
-    void OnDestroy() override;
     void OnUpdate() override;
 
 private:
     void OnReady();
     void RefreshBoxState();
     void CacheCurDayMapAsset();
-    void WriteText();
-    void OnChangeLanguage(const EventChangeLanguage&) { WriteText(); }
     static engine::DateTime GetEndTime(); ///< of the events day that runs
 
     engine::Ref<engine::Object> _objRotate; ///< turns until all is known

@@ -1,6 +1,5 @@
 #include "home/favorites/FavoritesFolderModel.h"
 
-#include "data/AllConfigManager.h"
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
 
@@ -14,7 +13,7 @@ std::vector<FavoritesItemData> FavoritesFolderModel::GetAllMapFavoritesDataList(
     for (const EMainType kind : { EMainType::Advanced, EMainType::Free }) {
         for (const std::string& map : MainMapListViewManager::Instance().GetShowMapList(kind) | std::views::reverse) {
             if (IsPassMap(map)) {
-                pictures.push_back({ map, GetMapName(map), kind == EMainType::Advanced });
+                pictures.push_back({ map, kind == EMainType::Advanced });
             }
         }
     }
@@ -26,12 +25,6 @@ bool FavoritesFolderModel::IsPassMap(const std::string& mapId)
     // Asked without `IsMapPassed`, which would count every map of the lists as reached.
     const PlayerMapInfo* info = PlayerDataMgr::Instance().playerData->PlayerMapInfos.Find(mapId);
     return info != nullptr && info->mainPass > 0;
-}
-
-std::string FavoritesFolderModel::GetMapName(const std::string& mapId)
-{
-    const auto lists = AllConfigManager::NormalAndPremiumConfige();
-    return lists ? lists->GetLevelNameText(mapId) : std::string();
 }
 
 } // namespace vistoro

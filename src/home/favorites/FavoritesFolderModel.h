@@ -10,7 +10,6 @@ namespace vistoro {
 /// A finished picture in the folder.
 struct FavoritesItemData {
     std::string MapId;
-    std::string MapName; ///< in the player's language
     bool IsVipMap = false;
 };
 
@@ -21,7 +20,6 @@ public:
     /// Premium maps first; of each kind, the later maps of its list first.
     static std::vector<FavoritesItemData> GetAllMapFavoritesDataList();
     static bool IsPassMap(const std::string& mapId);
-    static std::string GetMapName(const std::string& mapId); ///< empty for an unknown map
 
     /// How far a large picture may be zoomed.
     float GetTouchScaleMaxValue() const { return m_maxTouchScaleValue > 1 ? m_maxTouchScaleValue : 2; }

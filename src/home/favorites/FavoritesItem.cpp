@@ -10,6 +10,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/favorites/FavoritesFolderBigImageUIView.h"
 #include "home/finished/FinishedPicture.h"
+#include "home/maps/MapName.h"
 
 namespace vistoro {
 
@@ -42,7 +43,7 @@ void FavoritesItem::Show(const FavoritesItemData& item)
 {
     m_itemData = item;
     EngineExtensions::UpdateActive(vipFrame, item.IsVipMap);
-    nameText->SetText(item.MapName);
+    ShowMapName(nameText, item.MapId);
     passTimeText->SetText(FirstPassOf(item.MapId).Format("yyyy.MM.dd"));
     if (const Ref<MapAsset> map = ResourceSubstitutionManager::Instance().GetMapAsset(item.MapId)) {
         map->GetThumbnailAsset({ this, [this](const Ref<engine::Texture>& texture, const std::string&) {

@@ -13,6 +13,7 @@
 #include "home/BackgroundView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/PassLevelRewardView.h"
+#include "home/maps/MapName.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
@@ -61,7 +62,7 @@ void NewPictureView::OnShow(const ViewDatas& datas)
         LeaveLevel();
         return;
     }
-    nameText->SetText(level->GetLevelName());
+    ShowMapName(nameText, data.mapId);
     firstTimePass = PlayerDataMgr::Instance().playerData->GetMapPassCount(data.levelType, data.mapId) < 2;
     if (firstTimePass) {
         Analytics::SettlementImp(data.mapId, Analytics::MapDownloadStep::congratulation);

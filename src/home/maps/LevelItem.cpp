@@ -28,9 +28,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "home/HomeEvents.h"
-#include "home/choose/ChooseLevelModel.h"
+#include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelView.h"
 #include "home/maps/MainHalfPageView.h"
+#include "home/maps/MapName.h"
 #include "home/maps/ShowProgressLevel.h"
 #include "home/notices/ForeshowtMapView.h"
 #include "level/LevelAndUIBase.h"
@@ -105,14 +106,12 @@ void LevelItem::OnCreate()
     foreshowButton->onClick.Add({ this, &LevelItem::OnForeshow });
     lockButton->onClick.Add({ this, &LevelItem::OnLock });
     vipPurchaseButton->onClick.Add({ this, &LevelItem::OnPurchase });
-    EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &LevelItem::OnChangeLanguage });
     EventMgr::Instance().AddListener<FreeLevelItemSelectedChangedEvent>({ this, &LevelItem::OnFreeSelected });
     EventMgr::Instance().AddListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
 }
 
 void LevelItem::OnDestroy()
 {
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &LevelItem::OnChangeLanguage });
     EventMgr::Instance().RemoveListener<FreeLevelItemSelectedChangedEvent>({ this, &LevelItem::OnFreeSelected });
     EventMgr::Instance().RemoveListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
 }
@@ -132,7 +131,7 @@ void LevelItem::SetItemData(int position, const std::string& map, ::vistoro::EMa
     EngineExtensions::Enable(_cgItemView);
     EngineExtensions::Enable(_thumbnailAndName);
     EngineExtensions::Disable(_comingSoon);
-    ShowName();
+    ShowMapName(_txtLevelName, mapId);
     EngineExtensions::UpdateActive(
         numberText, GameConfig::GetConfig<PropertyHintAnimationConfig>()->show_level_number != 0);
     numberText->SetText(std::to_string(position + 1));
@@ -170,13 +169,6 @@ void LevelItem::PreDownload() const
     if (mainLevel && eMainType == EMainType::Free && (ahead == 0 || ahead == 1)) {
         mainLevel->TryDownLoadAssets();
     }
-}
-
-void LevelItem::ShowName()
-{
-    const auto maps =
-        eMainType == EMainType::Advanced ? AllConfigManager::PremiumConfige() : AllConfigManager::NormalConfige();
-    _txtLevelName->SetText(maps ? maps->GetLevelNameText(mapId) : std::string());
 }
 
 void LevelItem::ShowPicture(const engine::Ref<engine::Texture>& texture, const std::string& assetID)
@@ -251,7 +243,8 @@ void LevelItem::ShowOffer()
 
 bool LevelItem::IsChoice() const
 {
-    return eMainType == EMainType::Free && ChooseLevelModel::IsOffered(mapId);
+    return eMainType == EMainType::Free
+        && GameConfig::GetConfig<ChooseLevelConfig>()->IsLevelItemShowChooseButton(mapId);
 }
 
 void LevelItem::ShowStyle()

@@ -23,7 +23,6 @@ namespace vistoro {
 
 class DiffusionEffect;
 class MainLevel;
-struct EventChangeLanguage;
 struct FreeLevelItemSelectedChangedEvent;
 struct VipLevelItemSelectedChangedEvent;
 
@@ -69,7 +68,6 @@ public:
     void OnDestroy() override;
 
 private:
-    void ShowName();
     void ShowPicture(const engine::Ref<engine::Texture>& texture, const std::string& assetID);
     void PreDownload() const;
 
@@ -91,7 +89,6 @@ private:
     void OnForeshow();
     void OnPurchase();
 
-    void OnChangeLanguage(const EventChangeLanguage&) { ShowName(); }
     void OnFreeSelected(const FreeLevelItemSelectedChangedEvent& event);
     void OnVipSelected(const VipLevelItemSelectedChangedEvent& event);
 

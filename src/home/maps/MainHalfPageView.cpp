@@ -4,7 +4,6 @@
 #include "core/ScreenNamed.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
-#include "data/AllConfigManager.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/CoinRemoteConfig.h"
 #include "data/GameConfig.h"
@@ -13,12 +12,14 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Slider.h"
+#include "home/maps/MapName.h"
 #include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
 #include "widgets/DiffusionEffect.h"
@@ -42,7 +43,8 @@ float ShownProgress(int found, int all)
 
 void ShowPasses(const engine::Ref<engine::Label>& label, int count)
 {
-    label->SetText(engine::FormatLoaded(ILUtil::Translate("bonus_time"), count));
+    engine::LocalizedLabel::Write(
+        label, [count] { return engine::FormatLoaded(ILUtil::Translate("bonus_time"), count); });
 }
 
 } // namespace
@@ -124,7 +126,7 @@ void MainHalfPageView::RefreshUi()
     const std::string& map = mainLevel->mapID;
     PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const int finditPasses = player.GetMapPassCount(ELevelType::Find_It, map);
-    title->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map));
+    ShowMapName(title, map);
 
     const auto record = MapMainLevelData::Of(map);
     const int fewer = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(map, mainLevel->eMainType);

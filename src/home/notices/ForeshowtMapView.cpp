@@ -5,16 +5,18 @@
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
 #include "data/LevelData.h"
+#include "data/SROptions.h"
+#include "engine/input/Keys.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "home/maps/MapName.h"
 #include "home/notices/NoticeManager.h"
 #include "level/MainLevel.h"
 #include "services/Analytics.h"
-#include "widgets/HorizontalBgTextLayout.h"
 
 namespace vistoro {
 
@@ -26,10 +28,7 @@ void ForeshowtMapView::Describe(engine::Type<ForeshowtMapView>& type)
     type.Field("timeText", &ForeshowtMapView::timeText);
     type.Field("mainImage", &ForeshowtMapView::mainImage);
     type.Field("notificationButton", &ForeshowtMapView::notificationButton);
-    type.Field("notificationImage", &ForeshowtMapView::notificationImage);
     type.Field("notificationButtonText", &ForeshowtMapView::notificationButtonText);
-    type.Field("buttonAddedBg", &ForeshowtMapView::buttonAddedBg);
-    type.Field("horizontalBgTextLayout", &ForeshowtMapView::horizontalBgTextLayout);
     type.Operation("OnNotify", &ForeshowtMapView::OnNotify);
 }
 
@@ -41,7 +40,7 @@ void ForeshowtMapView::OnShow(const ViewDatas&)
 void ForeshowtMapView::SetData(const std::shared_ptr<MainLevel>& level)
 {
     mainLevel = level;
-    titleText->SetText(level->GetLevelData()->GetLevelName());
+    ShowMapName(titleText, level->mapID);
     level->finditMapAsset->GetThumbnailAsset(
         { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
              mainImage->SetTexture(texture);
@@ -50,6 +49,14 @@ void ForeshowtMapView::SetData(const std::shared_ptr<MainLevel>& level)
     RefreshTime();
     RefreshButton();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &ForeshowtMapView::RefreshTime });
+}
+
+/// Developers need not wait to see how it closes.
+void ForeshowtMapView::OnUpdate()
+{
+    if (SROptions::IsOpenCheat() && engine::Keys::WentDown(engine::Key::A)) {
+        CloseSelf();
+    }
 }
 
 void ForeshowtMapView::OnClose()
@@ -67,10 +74,8 @@ void ForeshowtMapView::RefreshTime()
 void ForeshowtMapView::RefreshButton()
 {
     const bool isAdded = NoticeManager::Instance().IsAddNoticeMap(mainLevel->mapID);
-    notificationImage->SetOverrideSprite(isAdded ? buttonAddedBg : nullptr);
     notificationButton->SetInteractable(!isAdded);
-    notificationButtonText->SetText(ILUtil::Translate(isAdded ? "map_notice5" : "map_notice4"));
-    horizontalBgTextLayout->ChangePosition();
+    notificationButtonText->SetKey(isAdded ? "map_notice5" : "map_notice4");
 }
 
 void ForeshowtMapView::OnNotify()

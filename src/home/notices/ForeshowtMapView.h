@@ -6,15 +6,13 @@
 
 namespace engine {
 class Button;
-class Image;
 class Label;
+class LocalizedLabel;
 class RawImage;
-class Sprite;
 } // namespace engine
 
 namespace vistoro {
 
-class HorizontalBgTextLayout;
 class MainLevel;
 
 /// A look ahead at a map that opens in some days. The player may ask to be told when it does.
@@ -32,6 +30,7 @@ public:
     void OnNotify();
 
     void OnShow(const ViewDatas& datas) override;
+    void OnUpdate() override;
     void OnClose() override;
 
 private:
@@ -41,10 +40,7 @@ private:
     engine::Ref<engine::Label> titleText, timeText;
     engine::Ref<engine::RawImage> mainImage;
     engine::Ref<engine::Button> notificationButton;
-    engine::Ref<engine::Image> notificationImage;
-    engine::Ref<engine::Label> notificationButtonText;
-    engine::Ref<engine::Sprite> buttonAddedBg; ///< the button, when the player has asked
-    engine::Ref<HorizontalBgTextLayout> horizontalBgTextLayout;
+    engine::Ref<engine::LocalizedLabel> notificationButtonText;
 
     std::shared_ptr<MainLevel> mainLevel;
 };

@@ -10,6 +10,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
+#include "home/maps/MapName.h"
 #include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
 
@@ -33,7 +34,7 @@ void NewMapView::OnShow(const ViewDatas& datas)
         CloseSelf(); // it has left the lists
         return;
     }
-    titleText->SetText(level->GetLevelName());
+    ShowMapName(titleText, level->map_id);
     bgTextLayout->Refresh();
     mainLevel->finditMapAsset->GetThumbnailAsset(
         { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {

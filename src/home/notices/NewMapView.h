@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "level/QueueTaskManager.h"
 
 #include <memory>
 
@@ -34,6 +35,7 @@ private:
     engine::Ref<engine::RawImage> mainImage;
     engine::Ref<BgTextLayout> bgTextLayout;
     std::shared_ptr<MainLevel> mainLevel;
+    QueueLock popupsWait { QueueTaskScenesType::MainEffect };
 };
 
 } // namespace vistoro

@@ -51,9 +51,12 @@ void NoticeManager::Watch()
 
 void NoticeManager::Check()
 {
+    const engine::Ref<ViewMgr> views = ViewMgr::Instance();
     const auto maps = AllConfigManager::NormalConfige();
-    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
-    if (!maps || !home || ViewMgr::GetTopView() != home) {
+    const auto home = views->GetView<BackgroundView>();
+    const bool isHomeFree = home && ViewMgr::GetTopView() == home && !views->ViewIsLoading(engine::TypeOf<NewMapView>())
+        && !QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect);
+    if (!maps || !isHomeFree) {
         return;
     }
     const auto opened = std::ranges::find_if(noticeData->noticeMap, [&](const std::string& map) {
@@ -66,7 +69,7 @@ void NoticeManager::Check()
     const std::string map = *opened;
     noticeData->noticeMap.erase(opened);
     noticeData->Save(false);
-    ViewMgr::Instance()->ShowView<NewMapView>({ .data = ViewDatas::Of(map) });
+    views->ShowView<NewMapView>({ .data = ViewDatas::Of(map) });
     EventMgr::Instance().Raise(EventRestoreProgress());
 }
 

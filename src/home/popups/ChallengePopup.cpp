@@ -8,6 +8,7 @@
 #include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -55,7 +56,8 @@ bool ChallengePopup::IsReady()
 {
     const auto config = GameConfig::GetConfig<ChallengePopupConfig>();
     if (config->is_open == 0 || !ChallengeRoad::HasEnergy()
-        || NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")->IsOpenChallengeLevelDay()) {
+        || NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")
+               ->IsOpenChallengeLevelDay()) {
         return false;
     }
     const auto record = NativeDataManager::GetNativeData<ChallengePopupData>();
@@ -101,7 +103,8 @@ void ChallengeTypePopItem::OnCreate()
     button->onClick.Add({ this, &ChallengeTypePopItem::OnButtonClick });
     image->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
     useEnergyText->SetText(engine::Format("X {0}", EnergySystem::openLevelUseEnergyCount));
-    mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTitle(challengeType));
+    engine::LocalizedLabel::Write(
+        mainText, [type = challengeType] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
 }
 
 void ChallengeTypePopItem::OnButtonClick()

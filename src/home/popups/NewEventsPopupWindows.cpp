@@ -9,6 +9,7 @@
 #include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/events/EventsItem.h"
@@ -59,16 +60,17 @@ bool NewEventsPopupWindows::IsReady()
     const bool isAtHome = home && home->IsActived() && top == home && !BackgroundView::ComesFromPass();
     return isAtHome && home->ThisPage() != EToggleViewType::Store
         && home->ThisPage() != EToggleViewType::Events // who is there needs no invitation
-        && EventsLevelsDataMgr::Instance().Initialized()
-        && GameGlobalData::LocalData().IsUnlockedEvents() && !NewEventsPopupWindowsData::IsOpenedToday()
-        && ResourceSubstitutionManager::Instance().IsEventsAssetReady();
+        && EventsLevelsDataMgr::Instance().Initialized() && GameGlobalData::LocalData().IsUnlockedEvents()
+        && !NewEventsPopupWindowsData::IsOpenedToday() && ResourceSubstitutionManager::Instance().IsEventsAssetReady();
 }
 
 void NewEventsPopupWindows::OnShow(const ViewDatas& datas)
 {
     PopupWindowsBaseView::OnShow(datas);
-    descriptionText->SetText(Replace(ILUtil::Translate("new_events_pop_description"), "{Daily Finds}",
-        "<color=#009957>" + ILUtil::Translate("events_title") + "</color>"));
+    engine::LocalizedLabel::Write(descriptionText, [] {
+        return Replace(ILUtil::Translate("new_events_pop_description"), "{Daily Finds}",
+            "<color=#009957>" + ILUtil::Translate("events_title") + "</color>");
+    });
 }
 
 void NewEventsPopupWindows::OnPlay()

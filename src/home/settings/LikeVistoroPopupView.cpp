@@ -13,6 +13,7 @@
 #include "engine/app/Clock.h"
 #include "engine/device/Browser.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -86,7 +87,8 @@ void LikeVistoroPopupView::OnShow(const ViewDatas&)
 {
     isOnClickLikeButton = false;
     coinText->SetText(engine::Format("+{}", CoinGift()));
-    descriptionText->SetText(engine::FormatLoaded(ILUtil::Translate("like_reward_text"), CoinGift()));
+    engine::LocalizedLabel::Write(
+        descriptionText, [] { return engine::FormatLoaded(ILUtil::Translate("like_reward_text"), CoinGift()); });
 }
 
 void LikeVistoroPopupView::OnLike()

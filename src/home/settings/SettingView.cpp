@@ -51,6 +51,7 @@ void SettingView::Describe(engine::Type<SettingView>& type)
     type.Field("btnTranslator", &SettingView::btnTranslator);
     type.Field("btnRestore", &SettingView::btnRestore);
     type.Field("btnFacebook", &SettingView::btnFacebook);
+    type.Field("btnSubscriptions", &SettingView::btnSubscriptions);
     type.Field("btnPrivacy", &SettingView::btnPrivacy);
     type.Field("btnTerms", &SettingView::btnTerms);
     type.Field("awardGroup", &SettingView::awardGroup);
@@ -67,6 +68,10 @@ void SettingView::OnInitView()
     btnTranslator->onClick.Add([] { engine::Browser::Open(TalvoSettings::Instance().TranslatorUrl); });
     btnRestore->onClick.Add(&RestoreProgressManager::OnRestoreProgressBtnClick);
     btnFacebook->onClick.Add({ this, &SettingView::OnFacebook });
+    btnSubscriptions->onClick.Add([] {
+        Analytics::LogEvent("setting_subscription");
+        engine::Browser::Open(TalvoSettings::Instance().SubscriptionsUrl);
+    });
     btnPrivacy->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().PriacyUrl); });
     btnTerms->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().TermsUrl); });
     drags->OnDragAction = { this, &SettingView::OnDrag };

@@ -43,7 +43,8 @@ private:
     engine::Ref<ScrollRectEvent> drags; // of the scroll view
     engine::Ref<SoundSwitches> switches;
     engine::Ref<engine::Toggle> areaTips;
-    engine::Ref<engine::Button> btnClose, btnContactUs, btnTranslator, btnRestore, btnFacebook, btnPrivacy, btnTerms;
+    engine::Ref<engine::Button> btnClose, btnContactUs, btnTranslator, btnRestore, btnFacebook, btnSubscriptions,
+        btnPrivacy, btnTerms;
     engine::Ref<engine::Object> awardGroup; // the coins of the first visit
     engine::Ref<engine::Label> _facebookCommunityAward, _infoText;
 

@@ -65,6 +65,11 @@ TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
     label->SetText("3 gefunden!");
     object->SetActive(true);
     EXPECT_EQ(label->Text(), "3 gefunden!");
+
+    LocalizedLabel::Write(label, [] { return Texts::Get("found") + " (3)"; });
+    EXPECT_EQ(label->Text(), "{0} gefunden! (3)");
+    Texts::SetLanguage("en");
+    EXPECT_EQ(label->Text(), "Found {0}! (3)");
     DestroyNow(object);
     Texts::SetLanguage("en");
 }
