@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 
 namespace vistoro {
@@ -31,6 +32,9 @@ public:
 
     /// Reads "yyyyMMddTHHmmss", a local time as the level lists and offers write it. None for other texts.
     static std::optional<engine::DateTime> FromCompactText(std::string_view text);
+
+    /// What is left, for reading: "07:04:09". More than a day is more hours.
+    static std::string Countdown(std::int64_t seconds);
 
     /// A price for reading: two decimals, and those that would end in 0 are cut, not rounded.
     static double FormatDouble(double number);

@@ -88,6 +88,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("HasGetMonthSubReward", &PlayerData::HasGetMonthSubReward);
     type.Field("AdvancedMap", &PlayerData::AdvancedMap);
     type.Field("PlayerMapInfos", &PlayerData::PlayerMapInfos);
+    type.Field("PaidChests", &PlayerData::PaidChests);
 }
 
 int PlayerData::GetMainLevel() const

@@ -40,6 +40,7 @@ public:
     int Coin = 0;
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
+    int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
     engine::OrderedSet<std::string> AdvancedMap; ///< premium maps that the player owns
     engine::OrderedMap<std::string, PlayerMapInfo> PlayerMapInfos;
 

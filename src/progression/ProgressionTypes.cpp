@@ -21,6 +21,10 @@
 #include "progression/quests/LevelQuestRuleViewTab.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/LevelQuestUI.h"
+#include "progression/chest/ChestRewardView.h"
+#include "progression/chest/LevelChestWidget.h"
+#include "progression/chest/TreasureChestProgressItem.h"
+#include "progression/chest/TreasureChestProgressView.h"
 
 namespace vistoro {
 
@@ -51,6 +55,12 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<LevelQuestRuleViewTab>();
     engine::TypeRegistry::Register<LevelQuestShowTipEffectView>();
     engine::TypeRegistry::Register<LevelQuestUI>();
+    engine::TypeRegistry::Register<ChestNoBgView>();
+    engine::TypeRegistry::Register<ChestProgressStartItem>();
+    engine::TypeRegistry::Register<ChestView>();
+    engine::TypeRegistry::Register<LevelChestWidget>();
+    engine::TypeRegistry::Register<TreasureChestProgressItem>();
+    engine::TypeRegistry::Register<TreasureChestProgressView>();
 }
 
 } // namespace vistoro

@@ -345,6 +345,31 @@ void Analytics::StaminaGet(const LevelPlace& place, EStaminaGetType source, int 
             { "item_id", place.mapID } });
 }
 
+void Analytics::RewardChestClick(const LevelPlace& place, int grade)
+{
+    LogEvent("reward_chest_clk",
+        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID },
+            { "item_name", std::to_string(grade) } });
+}
+
+void Analytics::RewardChestRadsClick(const LevelPlace& place, int grade, int multiplier)
+{
+    LogEvent("reward_chest_rads_clk",
+        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID },
+            { "item_name", std::to_string(grade) }, { "num", multiplier } });
+}
+
+void Analytics::IadPopImp(const LevelPlace& place)
+{
+    LogEvent("iad_pop_imp",
+        { { "level", place.level }, { "item_category", CategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::IadPopClk(bool isIads)
+{
+    LogEvent("iad_pop_clk", { { "item_name", isIads ? "iads" : "rads" } });
+}
+
 void Analytics::HPPoints(const std::string& category, int before, int hp, int after)
 {
     LogEvent(

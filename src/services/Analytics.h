@@ -85,6 +85,12 @@ public:
     static void PrefectQuestFinishAnalyticsEvent(int findCount, int streak, int time, bool isDone, int special);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
 
+
+    static void RewardChestClick(const LevelPlace& place, int grade); ///< its coins were taken
+    static void RewardChestRadsClick(const LevelPlace& place, int grade, int multiplier); ///< after a film
+    static void IadPopImp(const LevelPlace& place); ///< the vitality ran out
+    static void IadPopClk(bool isIads); ///< and came back with an ad, or with a film
+
     static void HPPoints(const std::string& category, int before, int hp, int after); ///< energy for challenges
 
     enum class ESettingSource { settings = 0, game_pause = 1 }; ///< where a switch was turned

@@ -13,7 +13,7 @@ namespace vistoro {
 
 namespace {
 
-constexpr double UntilSlider = 0.4, UntilFilm = 1, UntilPlainClaim = 1; // seconds, one after another
+constexpr double UntilSlider = 0.4, UntilFilm = 1; // seconds, one after another
 
 } // namespace
 
@@ -37,9 +37,10 @@ void CoinClaim::OnCreate()
     claimADButton->onClick.Add({ this, &CoinClaim::OnClaimAD });
 }
 
-void CoinClaim::Offer(int count, std::string place, Claimed action)
+void CoinClaim::Offer(int count, std::string place, Claimed action, double untilPlain)
 {
     coins = count;
+    untilPlainClaim = untilPlain;
     category = std::move(place);
     claimed = std::move(action);
     noAdCoinText->SetText(std::to_string(coins));
@@ -58,7 +59,7 @@ engine::Task<> CoinClaim::OfferFilm()
     co_await engine::Seconds(UntilFilm);
     EngineExtensions::UpdateActive(claimADButton, true);
     claimADHorizontalBgTextLayout->ChangePosition();
-    co_await engine::Seconds(UntilPlainClaim);
+    co_await engine::Seconds(untilPlainClaim);
     if (claimed) {
         EngineExtensions::UpdateActive(claimButton, true);
         claimHorizontalBgTextLayout->ChangePosition();
@@ -80,13 +81,16 @@ void CoinClaim::OnClaim()
 void CoinClaim::OnClaimAD()
 {
     mulSliderWidget->StopPoint();
-    ADExtension::ShowADLoadingView(category, { this, &CoinClaim::OnFilmSeen });
-}
-
-void CoinClaim::OnFilmSeen()
-{
-    LevelManager::Instance()->ResetADTime();
-    Collect(coins * mul);
+    const auto seen = [self = engine::Ref<CoinClaim>(this), claimed = claimed, count = coins * mul] {
+        LevelManager::Instance()->ResetADTime();
+        LevelManager::Instance()->ResetVitality();
+        if (self) {
+            self->Collect(count);
+        } else {
+            claimed(count);
+        }
+    };
+    ADExtension::ShowADLoadingView(category, seen);
 }
 
 void CoinClaim::Collect(int count)

@@ -23,8 +23,9 @@ public:
 
     using Claimed = engine::Callback<void(int coins)>;
     /// Once for each reward. `category`: the place that asks for a film. `claimed` hears of
-    /// the coins that the player gets, once, and pays them.
-    void Offer(int coins, std::string category, Claimed claimed);
+    /// the coins that the player gets, once, and pays them. Without an owner it does so even when
+    /// the screen is gone by the end of the film. `untilPlain`: seconds that the film has for itself.
+    void Offer(int coins, std::string category, Claimed claimed, double untilPlain = 1);
 
     void OnCreate() override;
 
@@ -33,7 +34,6 @@ private:
     void OnMultiplier(int multiplier);
     void OnClaim();
     void OnClaimAD();
-    void OnFilmSeen();
     void Collect(int count);
     void Hide() const;
 
@@ -46,6 +46,7 @@ private:
 
     int coins = 0;
     int mul = 0; ///< under the slider's pointer
+    double untilPlainClaim = 0;
     std::string category;
     Claimed claimed; // none: nothing is offered
 };

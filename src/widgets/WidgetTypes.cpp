@@ -32,6 +32,7 @@
 #include "widgets/MulSliderWidget.h"
 #include "widgets/PropsItemWidget.h"
 #include "widgets/PropsTrailWidget.h"
+#include "widgets/RewardChest.h"
 #include "widgets/RotateSelf.h"
 #include "widgets/SceneMarks.h"
 #include "widgets/SetCenter.h"
@@ -52,6 +53,7 @@ void RegisterWidgetTypes()
 {
     engine::TypeRegistry::Register<AdapterSafeArea>();
     engine::TypeRegistry::Register<AdapterBannerSafeArea>();
+    engine::TypeRegistry::Register<RewardChest>();
     engine::TypeRegistry::Register<RotateSelf>();
     engine::TypeRegistry::Register<EffecrManager>();
     engine::TypeRegistry::Register<MoveEffect>();

@@ -63,7 +63,8 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
       "coinLevelUsedCount": 0,
       "isOpened": false
     }
-  }
+  },
+  "PaidChests": 0
 })");
 }
 

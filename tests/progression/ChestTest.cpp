@@ -1,0 +1,223 @@
+#include "core/TimeUtil.h"
+#include "core/ViewMgr.h"
+#include "data/DataTest.h"
+#include "engine/ui/Button.h"
+#include "level/findit/FinditLevelAndUI.h"
+#include "progression/ChestConfig.h"
+#include "progression/chest/ChestRewardView.h"
+#include "progression/chest/ChestSystem.h"
+#include "progression/chest/TreasureChestProgressView.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+std::shared_ptr<ChestConfig> Config()
+{
+    return GameConfig::GetConfig<ChestConfig>();
+}
+
+class ChestTest : public vistoro::test::DataTest {
+protected:
+    ChestTest() { now = { 2026, 3, 2, 15 }; }
+
+    static ChestSystem& Chests() { return ChestSystem::Instance(); }
+    static int Grade() { return Chests().Progress().grade; }
+};
+
+/// The game with a first chest that a single find fills.
+class LevelChestTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        Config()->chest_rewards = "1,12|40,12";
+        Open(*Map().findit);
+    }
+    static void Find() { Level().FindItem(Level().ItemsInReach().front()); }
+    static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Map().findit->MapLevelBase()); }
+    template <class T> bool StepTo()
+    {
+        return app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<T>(); }, 30);
+    }
+    template <class T> void Claim()
+    {
+        ASSERT_TRUE(StepTo<T>());
+        const engine::Ref<engine::Object> button =
+            ViewMgr::Instance()->GetView<T>()->GetObject().Find("Safe/CoinClaim/Claim");
+        ASSERT_TRUE(app->StepUntil([&] { return button->IsActiveInTree(); }, 30));
+        button->GetComponent<engine::Button>()->Press();
+        button->GetComponent<engine::Button>()->Press();
+    }
+    static int Coins() { return PlayerDataMgr::Instance().Coin(); }
+};
+
+} // namespace
+
+TEST_F(ChestTest, FindsBeyondAGradeCountForTheNext)
+{
+    Begin();
+    EXPECT_FALSE(Chests().AddFindProgress(19));
+    const auto filled = Chests().AddFindProgress(2);
+    ASSERT_TRUE(filled);
+    EXPECT_EQ(filled->grade, 1);
+    EXPECT_EQ(filled->collectNum, 21);
+    EXPECT_EQ(Grade(), 2);
+    EXPECT_EQ(Chests().Progress().collect_num, 1);
+
+    Chests().AddFindProgress(1000); // more than all the others need
+    EXPECT_TRUE(Chests().CompleteChest());
+    EXPECT_EQ(Grade(), 10);
+    EXPECT_FALSE(Chests().AddFindProgress(1));
+    int coins = 0;
+    while (const auto reward = Chests().NextReward()) {
+        ASSERT_TRUE(ChestSystem::Collect(*reward, reward->coins));
+        coins += reward->coins;
+    }
+    EXPECT_EQ(coins, 12 * 3 + 14 + 12 * 2 + 14 * 2 + 30 * 2);
+    EXPECT_EQ(Manager().Coin(), coins);
+}
+
+TEST_F(ChestTest, AFilledChestIsPaidOnceWheneverTheProgramIsKilled)
+{
+    Begin();
+    Chests().AddFindProgress(20);
+    Begin(); // killed before the player took it
+    const auto reward = Chests().NextReward();
+    ASSERT_TRUE(reward);
+    EXPECT_TRUE(ChestSystem::Collect(*reward, 12));
+    EXPECT_FALSE(ChestSystem::Collect(*reward, 60)) << "a film ends after all";
+    Begin(); // killed before the list of owed chests was written
+    EXPECT_EQ(Manager().Coin(), 12);
+    EXPECT_FALSE(Chests().NextReward());
+    Chests().AddFindProgress(30);
+    Begin();
+    ASSERT_TRUE(Chests().NextReward());
+    EXPECT_EQ(Chests().NextReward()->grade, 2);
+
+    // The player's data were lost, the chests were not.
+    WriteData("NativeData/PlayerChestData.json", R"({ "unpaidGrades": [3], "paidBefore": 7, "grade": 4 })");
+    WriteData("PlayerData/Data.json", "{}");
+    Begin();
+    ASSERT_TRUE(Chests().NextReward());
+    EXPECT_TRUE(ChestSystem::Collect(*Chests().NextReward(), 12));
+    EXPECT_FALSE(Chests().NextReward());
+}
+
+TEST_F(ChestTest, ANewLadderBeginsAtTwoInTheMorning)
+{
+    struct Case {
+        int openDays, closedDays;
+        engine::DateTime begin, later;
+        bool isOpen;
+        int grade;
+        const char* left;
+    };
+    const Case cases[] = {
+        { 1, 0, { 2026, 3, 2, 15 }, { 2026, 3, 3, 1, 59, 59 }, true, 2, "00:00:01" },
+        { 1, 0, { 2026, 3, 2, 15 }, { 2026, 3, 3, 2 }, true, 1, "24:00:00" },
+        { 1, 0, { 2026, 3, 2, 1 }, { 2026, 3, 2, 1, 30 }, true, 2, "24:30:00" },
+        { 1, 2, { 2026, 3, 2, 15 }, { 2026, 3, 3, 10 }, false, 1, "40:00:00" },
+        { 1, 2, { 2026, 3, 2, 15 }, { 2026, 3, 5, 2 }, true, 1, "24:00:00" },
+        { 7, 1, { 2026, 3, 2, 15 }, { 2026, 3, 1, 15 }, true, 2, "155:00:00" }, // the clock was set back
+        { 0, -4, { 2026, 3, 2, 15 }, { 2026, 3, 2, 16 }, true, 2, "10:00:00" },
+        { 2147483647, 0, { 2026, 3, 2, 15 }, { 2036, 3, 2, 15 }, true, 2, nullptr },
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.later.ToIso());
+        std::filesystem::remove(dataFolder / "NativeData/PlayerChestData.json");
+        now = one.begin;
+        Begin();
+        Config()->duration_day = one.openDays;
+        Config()->cold_time_day = one.closedDays;
+        Chests().AddFindProgress(20);
+        engine::Calendar::Set(one.later, false);
+        Chests().RefreshChestStatus();
+        EXPECT_EQ(Chests().Progress().isOpen, one.isOpen);
+        EXPECT_EQ(Grade(), one.grade);
+        if (one.left != nullptr) {
+            EXPECT_EQ(TimeUtil::Countdown(Chests().Progress().SecondsLeft()), one.left);
+        }
+    }
+}
+
+TEST_F(ChestTest, AClosedLadderOpensAgainUnderAClockThatWasSetBack)
+{
+    Begin();
+    Config()->duration_day = 7;
+    Config()->cold_time_day = 1;
+    Chests().RefreshChestStatus();
+    engine::Calendar::Set({ 2026, 3, 20, 12 }, false);
+    Chests().RefreshChestStatus();
+    engine::Calendar::Set({ 2026, 3, 27, 12 }, false);
+    Chests().RefreshChestStatus();
+    ASSERT_FALSE(Chests().Progress().isOpen);
+    engine::Calendar::Set({ 2026, 3, 10, 12 }, false);
+    Chests().RefreshChestStatus();
+    EXPECT_EQ(TimeUtil::Countdown(Chests().Progress().SecondsLeft()), "14:00:00");
+    engine::Calendar::Set({ 2026, 3, 11, 2 }, false);
+    Chests().RefreshChestStatus();
+    EXPECT_TRUE(Chests().Progress().isOpen);
+}
+
+TEST_F(ChestTest, ALadderThatMakesNoSenseIsReplaced)
+{
+    struct Case {
+        const char* text;
+        int grades, firstFinds, lastCoins;
+    };
+    const Case cases[] = { { "3,5|4,6", 2, 3, 6 }, { "0,5|4,-6", 2, 1, 0 }, { "", 10, 20, 30 }, { "3,5|4", 10, 20, 30 },
+        { "3,5|x,6", 10, 20, 30 }, { "99999999999,5", 10, 20, 30 } };
+    for (const Case& one : cases) {
+        ChestConfig config;
+        config.chest_rewards = one.text;
+        EXPECT_EQ(config.ChestGradeNum(), one.grades) << one.text;
+        EXPECT_EQ(config.GetChestRewardConfig(-2).collectTreasureNum, one.firstFinds) << one.text;
+        EXPECT_EQ(config.GetChestRewardConfig(99).num, one.lastCoins) << one.text;
+    }
+    TakeComplaints();
+}
+
+TEST_F(ChestTest, OnlySomePlayersHaveChests)
+{
+    Begin();
+    EXPECT_TRUE(Chests().IsEnable());
+    Config()->open_level = 2;
+    EXPECT_FALSE(Chests().IsEnable()) << "this one has begun a single map";
+    EXPECT_FALSE(Chests().AddFindProgress(20));
+    EXPECT_FALSE(Chests().NextReward());
+}
+
+TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
+{
+    Begin();
+    const int before = Coins();
+    Find();
+    ASSERT_TRUE(StepTo<TreasureChestProgressView>());
+    ViewMgr::Instance()->GetView<TreasureChestProgressView>()->Back();
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "nobody leaves their coins";
+    Claim<ChestNoBgView>();
+    EXPECT_EQ(Coins(), before + 12);
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
+    Find();
+    Step(300);
+    EXPECT_EQ(ViewMgr::GetTopView(), LevelScreen::Current());
+    EXPECT_EQ(Coins(), before + 12);
+}
+
+TEST_F(LevelChestTest, AChestThatWasLeftBehindWaitsInTheNextLevel)
+{
+    Begin();
+    const int before = Coins();
+    Find();
+    Step(30); // its spark is under way
+    Leave();
+    EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
+    Open(*Map().findit);
+    Claim<ChestView>();
+    EXPECT_EQ(Coins(), before + 12);
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<ChestView>(); }, 30));
+    Step(300);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChestView>());
+}
