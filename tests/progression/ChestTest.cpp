@@ -2,12 +2,14 @@
 #include "core/ViewMgr.h"
 #include "data/DataTest.h"
 #include "engine/ui/Button.h"
+#include "level/GameTouchManager.h"
 #include "level/findit/FinditLevelAndUI.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestRewardView.h"
 #include "progression/chest/ChestSystem.h"
 #include "progression/chest/TreasureChestProgressView.h"
 #include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 
