@@ -4,6 +4,12 @@
 
 namespace vistoro {
 
+namespace {
+
+const std::vector<int> BuiltInGrades { 180, 190, 200, 210, 220 };
+
+} // namespace
+
 void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
@@ -38,6 +44,11 @@ bool VitalityRemoteConfig::IsInterstitialADOpen()
     return *isInterstitialADOpen;
 }
 
+const std::vector<int>& VitalityRemoteConfig::VideoGrades() const
+{
+    return video_grade.empty() ? BuiltInGrades : video_grade;
+}
+
 void VitalityRemoteConfig::OnInitDefaultValue()
 {
     vitality_max = 90;
@@ -45,7 +56,7 @@ void VitalityRemoteConfig::OnInitDefaultValue()
     pass_level_add_vitality_count = 0;
     main_add_vitality_count = 0;
     match_add_vitality_count = 0;
-    video_grade = { 180, 190, 200, 210, 220 };
+    video_grade = BuiltInGrades;
 }
 
 } // namespace vistoro

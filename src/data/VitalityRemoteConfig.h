@@ -39,6 +39,8 @@ public:
 
     /// Whether levels run on this energy. Settled at the first question, so that no level changes over while it runs.
     bool IsInterstitialADOpen();
+    /// What each film in a row gives; never empty.
+    const std::vector<int>& VideoGrades() const;
 
 private:
     std::optional<bool> isInterstitialADOpen;

@@ -65,13 +65,9 @@ int VitalitySystemData::GetTodayResidueWatchVideoCount()
 
 int VitalitySystemData::GetWatchVideoGetVitalityCount()
 {
-    const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
-    if (config->video_grade.empty()) {
-        return 0;
-    }
-    const int last = static_cast<int>(config->video_grade.size()) - 1;
-    continueWatchVideoCount = std::clamp(continueWatchVideoCount, 0, last);
-    return config->video_grade[static_cast<std::size_t>(continueWatchVideoCount)];
+    const std::vector<int>& grades = GameConfig::GetConfig<VitalityRemoteConfig>()->VideoGrades();
+    continueWatchVideoCount = std::clamp(continueWatchVideoCount, 0, static_cast<int>(grades.size()) - 1);
+    return grades[static_cast<std::size_t>(continueWatchVideoCount)];
 }
 
 int VitalitySystemData::GetWatchVideoGetVitalityGrade()

@@ -170,6 +170,7 @@ void LevelManager::ShowInterstitialAD()
     QueueAd({ this, [this] {
                  const int refill = GameConfig::GetConfig<VitalityRemoteConfig>()->insert_vitality_count;
                  AddVitality(Analytics::EStaminaGetType::iad, refill, 0);
+                 EventMgr::Instance().Raise(VitalityRefilledByAdEvent());
              } });
 }
 

@@ -95,6 +95,9 @@ struct ComboEventFindItem : GameEvent { };
 struct ComboEventFindItemFail : GameEvent { };
 struct ContinuousTaskClickError : GameEvent { };
 
+/// An ad in a level was seen, and has filled the vitality.
+struct VitalityRefilledByAdEvent : GameEvent { };
+
 /// The player touched the picture; the radar's button folds in.
 struct NewRadarPropTouchEvent : GameEvent { };
 

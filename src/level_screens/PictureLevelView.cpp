@@ -25,6 +25,7 @@
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/LevelBanner.h"
+#include "progression/vitality/VitalityCountItem.h"
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
 #include "widgets/LevelProgressItem.h"
@@ -165,6 +166,10 @@ bool PictureLevelView::IsBannerUp() const
 void PictureLevelView::ShowLabel(const FoundThing& thing)
 {
     _clickedSuccessLabel->ShowLabel(thing, Map().GetItemName(thing.name));
+    const Ref<VitalityCountItem> vitality = VitalityCountItem::OfLevel();
+    if (vitality && thing.isKindItemOver) {
+        vitality->OnKindItemOver(thing.position);
+    }
 }
 
 void PictureLevelView::ShowProgress(int found, int needed)

@@ -25,6 +25,12 @@
 #include "progression/chest/LevelChestWidget.h"
 #include "progression/chest/TreasureChestProgressItem.h"
 #include "progression/chest/TreasureChestProgressView.h"
+#include "progression/vitality/VitalityCountItem.h"
+#include "progression/vitality/VitalityDataView.h"
+#include "progression/vitality/VitalityFilmButton.h"
+#include "progression/vitality/VitalityGetTipView.h"
+#include "progression/vitality/VitalityInsufficientView.h"
+#include "progression/vitality/VitalityTipViews.h"
 
 namespace vistoro {
 
@@ -61,6 +67,14 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<LevelChestWidget>();
     engine::TypeRegistry::Register<TreasureChestProgressItem>();
     engine::TypeRegistry::Register<TreasureChestProgressView>();
+
+    engine::TypeRegistry::Register<VitalityCountItem>();
+    engine::TypeRegistry::Register<VitalityDataView>();
+    engine::TypeRegistry::Register<VitalityFilmButton>();
+    engine::TypeRegistry::Register<VitalityGetTipView>();
+    engine::TypeRegistry::Register<VitalityGradeTipView>();
+    engine::TypeRegistry::Register<VitalityInfoTipView>();
+    engine::TypeRegistry::Register<VitalityInsufficientView>();
 }
 
 } // namespace vistoro

@@ -1,5 +1,6 @@
 #include "store/ADExtension.h"
 
+#include "data/InterstitialConfig.h"
 #include "engine/app/App.h"
 
 namespace vistoro {
@@ -8,6 +9,7 @@ namespace {
 
 struct Films {
     ADExtension::Player player;
+    ADExtension::Interstitial interstitial;
 };
 
 } // namespace
@@ -26,6 +28,21 @@ void ADExtension::ShowADLoadingView(
     const std::string& category, const engine::Action& reward, const engine::Action& closed)
 {
     engine::PerRun<Films>().player(category, reward, closed);
+}
+
+void ADExtension::SetInterstitial(Interstitial player)
+{
+    engine::PerRun<Films>().interstitial = std::move(player);
+}
+
+bool ADExtension::TryShowInterstitialViewAD(const engine::Action& closed)
+{
+    const Interstitial& play = engine::PerRun<Films>().interstitial;
+    if (!play.IsAlive() || InterstitialConfig::IsRemoveInter()) {
+        return false;
+    }
+    play(closed);
+    return true;
 }
 
 } // namespace vistoro

@@ -1,6 +1,7 @@
 #include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "data/DataTest.h"
+#include "data/NativeDataManager.h"
 #include "engine/ui/Button.h"
 #include "level/GameTouchManager.h"
 #include "level/findit/FinditLevelAndUI.h"
@@ -23,6 +24,7 @@ std::shared_ptr<ChestConfig> Config()
 class ChestTest : public vistoro::test::DataTest {
 protected:
     ChestTest() { now = { 2026, 3, 2, 15 }; }
+    void TearDown() override { TakeComplaints(); } // nobody has signed in
 
     static ChestSystem& Chests() { return ChestSystem::Instance(); }
     static int Grade() { return Chests().Progress().grade; }
@@ -128,11 +130,11 @@ TEST_F(ChestTest, ANewLadderBeginsAtTwoInTheMorning)
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.later.ToIso());
-        std::filesystem::remove(dataFolder / "NativeData/PlayerChestData.json");
         now = one.begin;
         Begin();
         Config()->duration_day = one.openDays;
         Config()->cold_time_day = one.closedDays;
+        NativeDataManager::GetNativeData<PlayerChestData>({}, true);
         Chests().AddFindProgress(20);
         engine::Calendar::Set(one.later, false);
         Chests().RefreshChestStatus();
@@ -178,7 +180,6 @@ TEST_F(ChestTest, ALadderThatMakesNoSenseIsReplaced)
         EXPECT_EQ(config.GetChestRewardConfig(-2).collectTreasureNum, one.firstFinds) << one.text;
         EXPECT_EQ(config.GetChestRewardConfig(99).num, one.lastCoins) << one.text;
     }
-    TakeComplaints();
 }
 
 TEST_F(ChestTest, OnlySomePlayersHaveChests)

@@ -101,5 +101,5 @@ TEST_F(EnergyTest, VideosInARowGiveMoreUntilTheDayIsOver)
     GameConfig::GetConfig<VitalityRemoteConfig>()->watch_video_count = -1;
     EXPECT_EQ(vitality->GetTodayResidueWatchVideoCount(), 1);
     GameConfig::GetConfig<VitalityRemoteConfig>()->video_grade.clear();
-    EXPECT_EQ(vitality->GetWatchVideoGetVitalityCount(), 0);
+    EXPECT_EQ(vitality->GetWatchVideoGetVitalityCount(), 180);
 }

@@ -18,6 +18,7 @@
 #include "player/Finder.h"
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
+#include "sdk/outside/LocalCloudBackend.h"
 
 #include <fmt/format.h>
 
@@ -161,6 +162,7 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames
   seed N   language CODE   scene KEY
   write FILE TEXT...           a file of the data folder, as an earlier run has left it
+  remote SECTION MEMBER VALUE  a member of the remote configuration; those not named are as new ones
   map ID                       the map's picture alone, whole
   level ID [MODE]              the game, and in it this level, opened from the home screen:
                                FindIt, Match, Coin or WhereIs
@@ -253,7 +255,7 @@ void PlayScript::ReportFailure(const Line& line, const std::string& reason)
 bool PlayScript::ExecuteSetting(const Line& line)
 {
     const std::string& command = line.words[0];
-    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene", "write" };
+    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene", "write", "remote" };
     if (std::ranges::find(Settings, command) == std::end(Settings)) {
         return false;
     }
@@ -269,6 +271,10 @@ bool PlayScript::ExecuteSetting(const Line& line)
     } else if (command == "write") {
         const std::string& name = Word(line, 1);
         writtenFiles.emplace_back(name, line.text.substr(line.text.find(name) + name.size()));
+    } else if (command == "remote") {
+        engine::Json& section = remoteSections[Word(line, 1)];
+        section = section.IsObject() ? section : engine::Json::Object();
+        section.Set(Word(line, 2), engine::Json::Parse(Word(line, 3)));
     } else {
         const std::string& value = Word(line, 1);
         if (command == "time" && !DateTime::FromIso(value)) {
@@ -294,6 +300,9 @@ void PlayScript::Start()
     }
     // The first scene may look at all of these, so they are set just before it loads.
     options.beforeFirstScene = [this, before = options.beforeFirstScene] {
+        for (const auto& [name, section] : remoteSections) {
+            Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(name, section.Print());
+        }
         for (const auto& [name, value] : settings) {
             if (name == "time") {
                 Calendar::Set(*DateTime::FromIso(value));

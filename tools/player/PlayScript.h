@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/app/App.h"
+#include "engine/json/Json.h"
 #include "engine/types/Vector.h"
 #include "player/Hand.h"
 
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -49,6 +51,7 @@ private:
     engine::AppOptions options;
     std::vector<std::pair<std::string, std::string>> settings; // for after the start
     std::vector<std::pair<std::string, std::string>> writtenFiles; // for before it: name, text
+    std::map<std::string, engine::Json> remoteSections;
     std::unique_ptr<engine::App> app;
     Hand hand { [this] { Step(); } };
     std::vector<double> frameTimes; // milliseconds

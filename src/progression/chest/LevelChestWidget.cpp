@@ -106,7 +106,8 @@ void LevelChestWidget::OnDisable()
 
 void LevelChestWidget::OnStart()
 {
-    if (!ChestSystem::Instance().IsEnable()) {
+    const GameType mode = LevelManager::Instance()->currentGameType;
+    if ((mode != GameType::FindIt && mode != GameType::Match) || !ChestSystem::Instance().IsEnable()) {
         GetObject().SetActive(false);
         return;
     }

@@ -22,7 +22,8 @@ struct FindFeedbackEvent;
 /// The chest beside the picture of a Find-it or Match level. Every find counts for it; the one
 /// that fills it flies here, and then the ladder of chests hands it over. A tap shows the ladder.
 ///
-/// It stands in the level's screen and lives as long as that. Players without chests never see it.
+/// It stands in the level's screen and lives as long as that. Players without chests never see it,
+/// and neither do other modes.
 class LevelChestWidget : public engine::Component {
 public:
     static void Describe(engine::Type<LevelChestWidget>& type);

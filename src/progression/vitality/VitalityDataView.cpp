@@ -1,0 +1,142 @@
+#include "progression/vitality/VitalityDataView.h"
+
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/VitalityRemoteConfig.h"
+#include "data/VitalitySystemData.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Slider.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "progression/vitality/VitalityFilmButton.h"
+#include "progression/vitality/VitalityTipViews.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float BarFills = 1, LightMoves = 0.5f; // seconds
+
+std::shared_ptr<VitalityRemoteConfig> Config()
+{
+    return GameConfig::GetConfig<VitalityRemoteConfig>();
+}
+
+float Fullness()
+{
+    const auto most = static_cast<float>(Config()->vitality_max);
+    return most > 0 ? std::min(LevelManager::Instance()->VitalityCount() / most, 1.0f) : 1;
+}
+
+} // namespace
+
+void VitalityDataView::Describe(engine::Type<VitalityDataView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/Vitality/VitalityDataView"));
+    type.Field("slider", &VitalityDataView::slider);
+    type.Field("sliderText", &VitalityDataView::sliderText);
+    type.Field("texts1", &VitalityDataView::texts1);
+    type.Field("canvasGroups", &VitalityDataView::canvasGroups);
+    type.Field("p3", &VitalityDataView::p3);
+    type.Field("film", &VitalityDataView::film);
+    type.Operation("OnInfo", &VitalityDataView::OnInfo);
+    type.Operation("OnGradeInfo", &VitalityDataView::OnGradeInfo);
+    type.Operation("RemoveADButtonClick", &VitalityDataView::RemoveADButtonClick);
+    type.Operation("SubscriptionButtonClick", &VitalityDataView::SubscriptionButtonClick);
+}
+
+void VitalityDataView::OnInitView()
+{
+    film->onFilmSeen.Add({ this, &ViewBase::CloseSelf }); // the suns want to be seen
+}
+
+void VitalityDataView::OnShow(const ViewDatas& datas)
+{
+    EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &VitalityDataView::OnLevelClosed });
+    p3->SetActive(Config()->show_remove_ad_commodity);
+    Refresh();
+    if (const int startGrade = datas.Get<int>(0); startGrade > 0) {
+        StartRoutine(ShowAnimation(startGrade));
+    }
+}
+
+void VitalityDataView::OnClose()
+{
+    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &VitalityDataView::OnLevelClosed });
+}
+
+void VitalityDataView::Back()
+{
+    if (!isShowAnimation) {
+        CloseSelf();
+    }
+}
+
+void VitalityDataView::Refresh()
+{
+    slider->SetValue(Fullness());
+    const int count = static_cast<int>(LevelManager::Instance()->VitalityCount());
+    sliderText->SetText(engine::Format("{}/{}", count, Config()->vitality_max));
+    const std::vector<int>& grades = Config()->VideoGrades();
+    for (std::size_t i = 0; i < std::min(grades.size(), texts1.size()); ++i) {
+        texts1[i]->SetText(engine::Format("+{}", grades[i]));
+    }
+    SetGrade(NativeDataManager::GetNativeData<VitalitySystemData>()->GetWatchVideoGetVitalityGrade());
+}
+
+void VitalityDataView::SetGrade(int grade)
+{
+    for (std::size_t i = 0; i < canvasGroups.size(); ++i) {
+        canvasGroups[i]->SetAlpha(i == GroupOf(grade) ? 1 : 0);
+    }
+}
+
+/// Films beyond the last grade bring as much as that.
+std::size_t VitalityDataView::GroupOf(int grade) const
+{
+    const std::size_t count = std::min(Config()->VideoGrades().size(), canvasGroups.size());
+    return static_cast<std::size_t>(std::clamp(grade, 1, static_cast<int>(count)) - 1);
+}
+
+engine::Task<> VitalityDataView::ShowAnimation(int startGrade)
+{
+    isShowAnimation = true;
+    ViewCanvasGroup()->SetInteractable(false);
+    SetGrade(startGrade);
+    slider->SetValue(0);
+    const engine::Tween filled = engine::SlideTo(slider, Fullness(), BarFills);
+    co_await filled;
+    engine::FadeTo(canvasGroups[GroupOf(startGrade)], 0, LightMoves);
+    engine::FadeTo(canvasGroups.front(), 1, LightMoves);
+    co_await engine::Seconds(LightMoves);
+    isShowAnimation = false;
+    ViewCanvasGroup()->SetInteractable(true);
+}
+
+void VitalityDataView::OnInfo()
+{
+    ViewMgr::Instance()->ShowView<VitalityInfoTipView>();
+}
+
+void VitalityDataView::OnGradeInfo()
+{
+    ViewMgr::Instance()->ShowView<VitalityGradeTipView>();
+}
+
+void VitalityDataView::RemoveADButtonClick()
+{
+    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+}
+
+} // namespace vistoro

@@ -1,0 +1,20 @@
+#include "progression/vitality/VitalityTipViews.h"
+
+#include "core/ViewAttribute.h"
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void VitalityInfoTipView::Describe(engine::Type<VitalityInfoTipView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/Vitality/VitalityInfoTipView"));
+}
+
+void VitalityGradeTipView::Describe(engine::Type<VitalityGradeTipView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/Vitality/VitalityGradeTipView"));
+}
+
+} // namespace vistoro

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ViewBase.h"
+
+namespace vistoro {
+
+/// Explains the vitality step by step.
+class VitalityInfoTipView : public ViewBase {
+public:
+    static void Describe(engine::Type<VitalityInfoTipView>& type);
+
+    std::string ClassName() const override { return "StaminaInfoTutorialView"; }
+    std::string ViewName() const override { return "stamina_info_tutorial"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+};
+
+/// Explains that films in a row bring more and more of it.
+class VitalityGradeTipView : public ViewBase {
+public:
+    static void Describe(engine::Type<VitalityGradeTipView>& type);
+
+    std::string ClassName() const override { return "StaminaLevelTutorialView"; }
+    std::string ViewName() const override { return "stamina_level_tutorial"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+};
+
+} // namespace vistoro

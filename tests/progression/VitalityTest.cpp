@@ -1,0 +1,131 @@
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/VitalityRemoteConfig.h"
+#include "data/VitalitySystemData.h"
+#include "engine/input/Keys.h"
+#include "progression/vitality/VitalityCountItem.h"
+#include "progression/vitality/VitalityDataView.h"
+#include "progression/vitality/VitalityFilmButton.h"
+#include "progression/vitality/VitalityGetTipView.h"
+#include "progression/vitality/VitalityInsufficientView.h"
+#include "store/ADExtension.h"
+#include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
+
+using namespace vistoro;
+
+namespace {
+
+/// A level that runs on vitality, of which there are 5.
+class VitalityTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
+        config->main_switch_Interstitial_ad = true;
+        config->vitality_damping_float = 0;
+        config->open_level_def_vitality = 0;
+        Vitality()->SetVitalityCount(5);
+        Open(*Map().findit);
+    }
+    static std::shared_ptr<VitalitySystemData> Vitality() { return NativeDataManager::GetNativeData<VitalitySystemData>(); }
+    static int Count() { return static_cast<int>(Vitality()->VitalityCount()); }
+    template <class T> static engine::Ref<T> Show(ViewDatas datas = {})
+    {
+        ViewMgr::Instance()->ShowView<T>({ .data = std::move(datas), .isSync = true });
+        return ViewMgr::Instance()->GetView<T>();
+    }
+    template <class T> static bool IsShown() { return ViewMgr::Instance()->IsViewShow<T>(); }
+    bool StepToLevel()
+    {
+        return app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 20);
+    }
+};
+
+} // namespace
+
+TEST_F(VitalityTest, WithoutAdsThePlayerJustGoesOn)
+{
+    Begin();
+    for (const bool isAnnounced : { false, true }) {
+        GameConfig::GetConfig<VitalityRemoteConfig>()->interstitial_ad_tips = isAnnounced;
+        const auto view = Show<VitalityInsufficientView>();
+        Step(30);
+        if (!isAnnounced) {
+            view->OnClickResetButton();
+        }
+        EXPECT_TRUE(StepToLevel());
+        EXPECT_EQ(Count(), 5);
+    }
+}
+
+TEST_F(VitalityTest, TheFirstAdBringsTheCounter)
+{
+    Begin();
+    engine::Action end;
+    ADExtension::SetInterstitial([&](const engine::Action& closed) { end = closed; });
+    const auto view = Show<VitalityInsufficientView>();
+    Step(30);
+    view->OnClickResetButton();
+    Step(30);
+    EXPECT_TRUE(IsShown<VitalityInsufficientView>()) << "the ad runs";
+    EXPECT_FALSE(VitalityCountItem::OfLevel());
+    end();
+    EXPECT_EQ(Count(), 95);
+    EXPECT_TRUE(StepToLevel());
+    EXPECT_TRUE(VitalityCountItem::OfLevel());
+    Leave();
+    Open(*Map().findit);
+    EXPECT_TRUE(VitalityCountItem::OfLevel());
+}
+
+TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)
+{
+    Begin();
+    VitalityCountItem::Introduce();
+    ADExtension::SetInterstitial([](const engine::Action& closed) { closed(); });
+    for (const bool hasCounter : { true, false }) {
+        for (const bool hasEffect : { true, false }) {
+            const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
+            config->show_icon = hasCounter;
+            config->show_get_vitality_effect = hasEffect;
+            Vitality()->SetVitalityCount(5);
+            const auto view = Show<VitalityInsufficientView>();
+            Step(30);
+            view->OnClickInsertButton();
+            Step(30);
+            EXPECT_EQ(IsShown<VitalityGetTipView>(), hasCounter && hasEffect);
+            EXPECT_TRUE(StepToLevel());
+            EXPECT_EQ(Count(), 95);
+        }
+    }
+}
+
+TEST_F(VitalityTest, AFilmPaysEvenIfTheLevelIsGoneByThen)
+{
+    Begin();
+    VitalityCountItem::Introduce();
+    engine::Action reward;
+    ADExtension::SetPlayer(
+        [&](const std::string&, const engine::Action& seen, const engine::Action&) { reward = seen; });
+    Show<VitalityDataView>()->GetObject().FindComponent<VitalityFilmButton>()->OnClick();
+    Leave();
+    reward();
+    EXPECT_EQ(Count(), 185);
+    EXPECT_EQ(Vitality()->GetTodayResidueWatchVideoCount(), 6);
+}
+
+TEST_F(VitalityTest, ALongRowOfFilmsLocksNobodyIn)
+{
+    Begin();
+    const auto view = Show<VitalityDataView>(ViewDatas::Of(9)); // there are five grades
+    engine::Keys::ScriptPress(engine::Key::Back);
+    Step(30);
+    EXPECT_TRUE(IsShown<VitalityDataView>()) << "the bar still fills";
+    Step(120);
+    engine::Keys::ScriptPress(engine::Key::Back);
+    Step(30);
+    EXPECT_FALSE(IsShown<VitalityDataView>());
+}
