@@ -71,12 +71,13 @@ void ChestConfig::OnInitDefaultValue()
 
 const std::vector<ChestConfig::ChestRewardConfig>& ChestConfig::ChestRewardsArr()
 {
-    if (_chestRewardsArr.empty()) {
+    if (_chestRewardsArr.empty() || parsedRewards != chest_rewards) {
+        parsedRewards = chest_rewards;
         _chestRewardsArr = ParseChestRewardsStr(chest_rewards);
-    }
-    if (_chestRewardsArr.empty()) {
-        GameLog::LogError("\"" + chest_rewards + "\" is no ladder of chests");
-        _chestRewardsArr = ParseChestRewardsStr(BuiltInRewards);
+        if (_chestRewardsArr.empty()) {
+            GameLog::LogError("\"" + chest_rewards + "\" is no ladder of chests");
+            _chestRewardsArr = ParseChestRewardsStr(BuiltInRewards);
+        }
     }
     return _chestRewardsArr;
 }

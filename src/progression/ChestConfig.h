@@ -37,6 +37,7 @@ private:
     std::size_t Index(int grade);
 
     std::vector<ChestRewardConfig> _chestRewardsArr; // empty until somebody asks
+    std::string parsedRewards; // the text that it was made of
 };
 
 } // namespace vistoro

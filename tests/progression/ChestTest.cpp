@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "level/GameTouchManager.h"
 #include "level/findit/FinditLevelAndUI.h"
+#include "level_screens/findit/NewAreaUnlockView.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestRewardView.h"
 #include "progression/chest/ChestSystem.h"
@@ -207,6 +208,30 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     Step(300);
     EXPECT_EQ(ViewMgr::GetTopView(), LevelScreen::Current());
     EXPECT_EQ(Coins(), before + 12);
+}
+
+TEST_F(LevelChestTest, TheMapIsPassedAfterTheChestThatItsLastFindHasFilled)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    const auto lastFinds = [] { return Level().Areas().Objects(); };
+    Config()->chest_rewards = std::to_string(Level().ResidueTreasureCount()) + ",12";
+    while (!lastFinds().empty() && !Level().IsPassed()) {
+        Level().FindItem(lastFinds().back());
+    }
+    const auto passes = [] {
+        return PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, "hawaii");
+    };
+    const auto closeAreas = [] {
+        if (const auto area = ViewMgr::Instance()->GetView<NewAreaUnlockView>(); area && area->IsActived()) {
+            area->OnCloseButton();
+        }
+        return ViewMgr::Instance()->IsViewShow<ChestNoBgView>();
+    };
+    ASSERT_TRUE(app->StepUntil(closeAreas, 60));
+    EXPECT_EQ(passes(), 0);
+    Claim<ChestNoBgView>();
+    EXPECT_TRUE(app->StepUntil([&] { return passes() == 1; }, 30));
 }
 
 TEST_F(LevelChestTest, AChestThatWasLeftBehindWaitsInTheNextLevel)
