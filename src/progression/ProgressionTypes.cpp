@@ -10,6 +10,10 @@
 #include "progression/cards/CollectionCard.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WhereIsCollectionView.h"
+#include "progression/chest/ChestRewardView.h"
+#include "progression/chest/LevelChestWidget.h"
+#include "progression/chest/TreasureChestProgressItem.h"
+#include "progression/chest/TreasureChestProgressView.h"
 #include "progression/quests/ContinuousTaskCompleteEffectViewUI.h"
 #include "progression/quests/ContinuousTaskGuide.h"
 #include "progression/quests/ContinuousTaskHelpUI.h"
@@ -21,10 +25,6 @@
 #include "progression/quests/LevelQuestRuleViewTab.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/LevelQuestUI.h"
-#include "progression/chest/ChestRewardView.h"
-#include "progression/chest/LevelChestWidget.h"
-#include "progression/chest/TreasureChestProgressItem.h"
-#include "progression/chest/TreasureChestProgressView.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "progression/vitality/VitalityDataView.h"
 #include "progression/vitality/VitalityFilmButton.h"
@@ -61,6 +61,7 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<LevelQuestRuleViewTab>();
     engine::TypeRegistry::Register<LevelQuestShowTipEffectView>();
     engine::TypeRegistry::Register<LevelQuestUI>();
+
     engine::TypeRegistry::Register<ChestNoBgView>();
     engine::TypeRegistry::Register<ChestProgressStartItem>();
     engine::TypeRegistry::Register<ChestView>();
