@@ -90,8 +90,8 @@ std::optional<DateTime> TimeUtil::FromCompactText(std::string_view text)
 std::string TimeUtil::Countdown(std::int64_t seconds)
 {
     seconds = std::max<std::int64_t>(seconds, 0);
-    return engine::Format("{:02}:{:02}:{:02}", seconds / HOUR_TO_SECOND, seconds / MIN_TO_SECOND % HOUR_TO_MIN,
-        seconds % MIN_TO_SECOND);
+    return engine::Format(
+        "{:02}:{:02}:{:02}", seconds / HOUR_TO_SECOND, seconds / MIN_TO_SECOND % HOUR_TO_MIN, seconds % MIN_TO_SECOND);
 }
 
 double TimeUtil::FormatDouble(double number)

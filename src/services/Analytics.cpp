@@ -345,18 +345,29 @@ void Analytics::StaminaGet(const LevelPlace& place, EStaminaGetType source, int 
             { "item_id", place.mapID } });
 }
 
-void Analytics::RewardChestClick(const LevelPlace& place, int grade)
+void Analytics::RewardChestClick(const LevelPlace& place, const std::string& chest, int multiplier)
 {
-    LogEvent("reward_chest_clk",
-        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID },
-            { "item_name", std::to_string(grade) } });
+    const std::string category = CategoryOf(place.gameType);
+    if (multiplier > 1) {
+        LogEvent("reward_chest_rads_clk",
+            { { "item_category", category }, { "item_id", place.mapID }, { "item_name", chest },
+                { "num", multiplier } });
+    } else {
+        LogEvent(
+            "reward_chest_clk", { { "item_category", category }, { "item_id", place.mapID }, { "item_name", chest } });
+    }
 }
 
-void Analytics::RewardChestRadsClick(const LevelPlace& place, int grade, int multiplier)
+void Analytics::RewardChestPageOpen(const LevelPlace& place, int grade, std::int64_t secondsLeft)
 {
-    LogEvent("reward_chest_rads_clk",
-        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID },
-            { "item_name", std::to_string(grade) }, { "num", multiplier } });
+    LogEvent("reward_chest_page_open",
+        { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID }, { "item_name", grade },
+            { "countdown", static_cast<int>(secondsLeft) } });
+}
+
+void Analytics::ChestClkShowBubble(int grade)
+{
+    LogEvent("chest_clk", { { "item_name", grade } });
 }
 
 void Analytics::IadPopImp(const LevelPlace& place)

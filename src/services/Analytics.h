@@ -50,7 +50,8 @@ public:
     /// among the free maps of the home screen, from 1; 0 when it isn't there.
     static void LevelEnd(const LevelPlace& place, int index, int homePosition, bool isSuccess, double time,
         double levelDuration, int revive);
-    static void DailyEventsStart(const std::string& sceneID, int levelNumber); ///< the number is its place in the run, from 1
+    /// The number is its place in the run, from 1.
+    static void DailyEventsStart(const std::string& sceneID, int levelNumber);
     static void DailyEventsEnd(const std::string& sceneID, int levelNumber, bool isSuccess, double time);
     static void TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position);
     static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
@@ -85,9 +86,10 @@ public:
     static void PrefectQuestFinishAnalyticsEvent(int findCount, int streak, int time, bool isDone, int special);
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
 
-
-    static void RewardChestClick(const LevelPlace& place, int grade); ///< its coins were taken
-    static void RewardChestRadsClick(const LevelPlace& place, int grade, int multiplier); ///< after a film
+    /// The coins of a chest were taken; with a film a multiple of them.
+    static void RewardChestClick(const LevelPlace& place, const std::string& chest, int multiplier);
+    static void RewardChestPageOpen(const LevelPlace& place, int grade, std::int64_t secondsLeft);
+    static void ChestClkShowBubble(int grade); ///< what is in this chest?
     static void IadPopImp(const LevelPlace& place); ///< the vitality ran out
     static void IadPopClk(bool isIads); ///< and came back with an ad, or with a film
 

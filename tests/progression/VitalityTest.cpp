@@ -30,7 +30,10 @@ protected:
         Vitality()->SetVitalityCount(5);
         Open(*Map().findit);
     }
-    static std::shared_ptr<VitalitySystemData> Vitality() { return NativeDataManager::GetNativeData<VitalitySystemData>(); }
+    static std::shared_ptr<VitalitySystemData> Vitality()
+    {
+        return NativeDataManager::GetNativeData<VitalitySystemData>();
+    }
     static int Count() { return static_cast<int>(Vitality()->VitalityCount()); }
     template <class T> static engine::Ref<T> Show(ViewDatas datas = {})
     {

@@ -261,8 +261,9 @@ bool LevelPlayer::IsFree()
     // Those who wait behind an open popup wait for the player's answer.
     const bool isAboutToShow = IsLevelOnTop()
         && !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal);
-    if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading
-        || isAboutToShow) {
+    const bool isPictureAtRest = IsLevelOnTop() && GameTouchManager::Instance()->HaveUIMask; // a chest is filled
+    if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading || isAboutToShow
+        || isPictureAtRest) {
         return false;
     }
     const auto curtain = ViewMgr::Instance()->GetView<vistoro::LoadingView>();

@@ -5,6 +5,7 @@
 #include "engine/async/Run.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace engine {
 
@@ -231,7 +232,11 @@ void Tweens::Advance()
             MoveTo(*node, now - node->startTime);
         }
     }
-    std::erase_if(playing, [](const auto& node) { return node->parent != nullptr || node->IsOver(); });
+    // The ended ones go once the list is in order: what their notices have held may start others as it goes.
+    const auto ended = std::ranges::stable_partition(
+        playing, [](const auto& node) { return node->parent == nullptr && !node->IsOver(); });
+    const std::vector gone(std::make_move_iterator(ended.begin()), std::make_move_iterator(ended.end()));
+    playing.erase(ended.begin(), ended.end());
 }
 
 } // namespace engine

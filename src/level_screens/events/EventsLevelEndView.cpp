@@ -33,7 +33,8 @@ constexpr double UntilChests = 1.4; // the stars have the stage first
 constexpr double UntilClaim = 1.3; // after a chest has dropped in
 constexpr double UntilNextChest = 0.3; // after its coins have landed
 
-constexpr std::array ChestCategories { "daily_events_chest_one", "daily_events_chest_two", "daily_events_chest_three" };
+constexpr std::array ChestNames { "one", "two", "three" };
+constexpr std::array ChestScreens { "RewardChestOneView", "RewardChestTwoView", "RewardChestThreeView" };
 
 int CollectedToday()
 {
@@ -70,7 +71,7 @@ int EventsLevelEndView::CoinsOf(int grade)
     for (std::string number; std::getline(numbers, number, '_');) {
         coins.push_back(std::max(std::atoi(number.c_str()), 0));
     }
-    if (coins.size() != ChestCategories.size()) {
+    if (coins.size() != ChestNames.size()) {
         coins = { 5, 10, 30 };
     }
     return coins.at(static_cast<std::size_t>(grade - 1));
@@ -113,12 +114,13 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
 {
     isClaimed = false;
     const int coins = CoinsOf(grade);
+    const auto place = static_cast<std::size_t>(grade - 1);
+    Analytics::SetCurrentScreen(std::string("reward_chest_") + ChestNames.at(place), ChestScreens.at(place));
     const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);
-    claimButtons->Offer(
-        coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } });
+    claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } });
     const engine::Until claimed([this] { return isClaimed; });
     co_await claimed;
     co_await engine::Seconds(UntilNextChest);
@@ -131,13 +133,17 @@ void EventsLevelEndView::Collect(int grade, int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     EventsLevelsDataMgr::Instance().CollectChest(grade);
-    player.AddCoin(ChestCategories.at(static_cast<std::size_t>(grade - 1)), coins);
+    const std::string name = ChestNames.at(static_cast<std::size_t>(grade - 1));
+    Analytics::RewardChestClick(
+        { .gameType = GameType::Events, .mapID = run.sceneId }, name, coins / std::max(CoinsOf(grade), 1));
+    player.AddCoin("daily_events_chest_" + name, coins);
     coinBar->ShowAnimation(
         chestPlace->GetTransform().Position(), before, coins, { this, [this] { isClaimed = true; } });
 }
 
 void EventsLevelEndView::ShowDay()
 {
+    Analytics::SetCurrentScreen("new_picture", "NewPictureView");
     int open = CollectedToday();
     for (const engine::Ref<engine::Image>& box : boxes) {
         box->SetSprite(open-- > 0 ? boxOpen : boxClose);

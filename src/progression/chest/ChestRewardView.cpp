@@ -85,12 +85,8 @@ engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)
 void ChestRewardView::Offer()
 {
     const auto claimed = [self = Ref<ChestRewardView>(this), paid = reward](int coins) {
-        const LevelPlace place = LevelManager::Instance()->CurrentPlace();
-        if (coins == paid.coins) {
-            Analytics::RewardChestClick(place, paid.grade);
-        } else {
-            Analytics::RewardChestRadsClick(place, paid.grade, coins / std::max(paid.coins, 1));
-        }
+        Analytics::RewardChestClick(
+            LevelManager::Instance()->CurrentPlace(), std::to_string(paid.grade), coins / std::max(paid.coins, 1));
         const int before = PlayerDataMgr::Instance().Coin();
         const bool isPaid = ChestSystem::Collect(paid, coins);
         if (self && isPaid) {
@@ -142,8 +138,7 @@ RewardChest::Look ChestNoBgView::Look(int grade) const
 Tween ChestNoBgView::FlyIn(engine::Transform& box, const Vector3& goal) const
 {
     const auto curves = AnimationCurvePreinstall::Instance();
-    const auto way =
-        CurveUtil::GetBezierPoints({ box.Position(), centerPoint->GetTransform().Position(), goal });
+    const auto way = CurveUtil::GetBezierPoints({ box.Position(), centerPoint->GetTransform().Position(), goal });
     engine::ScaleTo(box, 1, CurvedFlight).SetEase(curves->heartScaleAnimationCurve);
     return engine::MoveWorldPath(box, way, CurvedFlight, engine::PathKind::Straight)
         .SetEase(curves->chestMoveAnimationCurve);

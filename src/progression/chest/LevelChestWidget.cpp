@@ -241,11 +241,11 @@ void LevelChestWidget::QueueNextReward()
     if (!reward || isHandingOver) {
         return;
     }
-    const LevelPopupView::CloseCallback closed { this, [this](const engine::Action& next) {
-                                                    next();
-                                                    EngineExtensions::StartDelayed(*this, UntilNextReward,
-                                                        { this, &LevelChestWidget::QueueNextReward });
-                                                } };
+    const LevelPopupView::CloseCallback closed { this,
+        [this](const engine::Action& next) {
+            next();
+            EngineExtensions::StartDelayed(*this, UntilNextReward, { this, &LevelChestWidget::QueueNextReward });
+        } };
     const auto icon = engine::RectTransform::Of(&_chestIcon->GetObject());
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::ChestReward,
         LevelPopupView(engine::TypeOf<ChestView>(), closed, ViewDatas::Of(*reward, icon)), QueueTaskScenesType::Normal);

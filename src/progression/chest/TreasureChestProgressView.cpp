@@ -11,6 +11,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
 #include "level/LevelEvents.h"
+#include "level/LevelManager.h"
 #include "level/QueueTaskManager.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestRewardView.h"
@@ -69,6 +70,9 @@ void TreasureChestProgressView::OnShow(const ViewDatas& datas)
         isPlayAnimation = true;
         _btnBack->SetActive(false);
         StartRoutine(PlayChestFinishAnim());
+    } else {
+        Analytics::RewardChestPageOpen(LevelManager::Instance()->CurrentPlace(), ladder.isFinish ? 0 : ladder.grade,
+            ChestSystem::Instance().Progress().SecondsLeft());
     }
     EverySecond();
     _scroller->Reload();
@@ -140,6 +144,7 @@ void TreasureChestProgressView::ShowBubbleWindow(const Ref<TreasureChestProgress
         _showBubbleItem->CloseBubbleWindow();
     }
     _showBubbleItem = item;
+    Analytics::ChestClkShowBubble(item->ChestGrade());
     item->ShowBubbleWindow();
 }
 
@@ -157,7 +162,8 @@ engine::Task<> TreasureChestProgressView::PlayChestFinishAnim()
     }
     const Ref<engine::RectTransform> chest = row ? row->ChestPicture() : Ref<engine::RectTransform>();
     ViewMgr::Instance()->ShowView<ChestNoBgView>({ .data = ViewDatas::Of(*reward, chest),
-        .closed = { this, &TreasureChestProgressView::OnRewardClosed }, .isSync = true });
+        .closed = { this, &TreasureChestProgressView::OnRewardClosed },
+        .isSync = true });
 }
 
 void TreasureChestProgressView::OnRewardClosed()

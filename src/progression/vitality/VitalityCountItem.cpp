@@ -47,7 +47,8 @@ std::shared_ptr<VitalityRemoteConfig> Config()
 bool RunsOnVitality()
 {
     const GameType mode = LevelManager::Instance()->currentGameType;
-    return (mode == GameType::FindIt || mode == GameType::Match) && Config()->IsInterstitialADOpen() && Config()->show_icon && !InterstitialConfig::IsRemoveInter();
+    return (mode == GameType::FindIt || mode == GameType::Match) && Config()->IsInterstitialADOpen()
+        && Config()->show_icon && !InterstitialConfig::IsRemoveInter();
 }
 
 } // namespace

@@ -326,6 +326,17 @@ Task<> Await(Tween tween, std::string* log)
     *log += "over";
 }
 
+TEST_F(TweenTest, WhatItsNoticeHasHeldMayStartAnother)
+{
+    for (int i = 0; i < 3; ++i) { // enough for the list to move
+        const std::shared_ptr<void> held(nullptr, [this](void*) { MoveLocalX(place, 5, 0.2f); });
+        MoveLocalY(place, 1, 0.1f).OnComplete([held] {});
+    }
+    Step(1, 0.1);
+    Step(1, 0.3);
+    EXPECT_EQ(X(), 5);
+}
+
 TEST_F(TweenTest, TasksWaitForIt)
 {
     Start(Await(MoveLocalX(object, 1, 0.5f), &log));
