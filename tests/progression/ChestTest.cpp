@@ -1,8 +1,9 @@
 #include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "data/DataTest.h"
+#include "data/GameRateConfig.h"
 #include "data/NativeDataManager.h"
-#include "engine/ui/Button.h"
+#include "data/NewRadarConfig.h"
 #include "level/GameTouchManager.h"
 #include "level/findit/FinditLevelAndUI.h"
 #include "level_screens/findit/NewAreaUnlockView.h"
@@ -45,15 +46,6 @@ protected:
     template <class T> bool StepTo()
     {
         return app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<T>(); }, 30);
-    }
-    template <class T> void Claim()
-    {
-        ASSERT_TRUE(StepTo<T>());
-        const engine::Ref<engine::Object> button =
-            ViewMgr::Instance()->GetView<T>()->GetObject().Find("Safe/CoinClaim/Claim");
-        ASSERT_TRUE(app->StepUntil([&] { return button->IsActiveInTree(); }, 30));
-        button->GetComponent<engine::Button>()->Press();
-        button->GetComponent<engine::Button>()->Press();
     }
     static int Coins() { return PlayerDataMgr::Instance().Coin(); }
 };
@@ -201,7 +193,7 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     ASSERT_TRUE(StepTo<TreasureChestProgressView>());
     ViewMgr::Instance()->GetView<TreasureChestProgressView>()->Back();
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "nobody leaves their coins";
-    Claim<ChestNoBgView>();
+    Claim("ChestNoBgView");
     EXPECT_EQ(Coins(), before + 12);
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
     Find();
@@ -213,6 +205,8 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
 TEST_F(LevelChestTest, TheMapIsPassedAfterTheChestThatItsLastFindHasFilled)
 {
     BeginAtHome();
+    GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide = false; // it would wait for an answer
+    GameConfig::GetConfig<GameRateConfig>()->treasures_no = 0; // and so would this
     Open(*Map().findit);
     const auto lastFinds = [] { return Level().Areas().Objects(); };
     Config()->chest_rewards = std::to_string(Level().ResidueTreasureCount()) + ",12";
@@ -230,7 +224,7 @@ TEST_F(LevelChestTest, TheMapIsPassedAfterTheChestThatItsLastFindHasFilled)
     };
     ASSERT_TRUE(app->StepUntil(closeAreas, 60));
     EXPECT_EQ(passes(), 0);
-    Claim<ChestNoBgView>();
+    Claim("ChestNoBgView");
     EXPECT_TRUE(app->StepUntil([&] { return passes() == 1; }, 30));
 }
 
@@ -243,7 +237,7 @@ TEST_F(LevelChestTest, AChestThatWasLeftBehindWaitsInTheNextLevel)
     Leave();
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
     Open(*Map().findit);
-    Claim<ChestView>();
+    Claim("ChestView");
     EXPECT_EQ(Coins(), before + 12);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<ChestView>(); }, 30));
     Step(300);

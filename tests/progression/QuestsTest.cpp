@@ -4,13 +4,16 @@
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Label.h"
 #include "level/findit/FinditLevelAndUI.h"
+#include "progression/ChestConfig.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/LevelQuestConfig.h"
 #include "progression/quests/ContinuousTaskLogic.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/LevelQuestUILogic.h"
 #include "support/LevelApp.h"
+#include "widgets/CoinBar.h"
 #include "widgets/LevelScreen.h"
 
 #include <set>
@@ -130,7 +133,8 @@ TEST_F(QuestsTest, RecordsAndSettingsThatDontFitAreMended)
     EXPECT_TRUE(ContinuousTaskLogic("newyork").OnFindTreasure(false, 1).isLast);
 }
 
-/// The last thing of the map is what the time quest asks for, and it fills the perfect quest's ring.
+/// The last thing of the map is what the time quest asks for, and it fills the perfect quest's ring
+/// and a chest.
 TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
 {
     BeginAtHome();
@@ -138,6 +142,7 @@ TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
     PerfectQuest()->tasks_count = { 1000 };
     TimeQuest()->function_open_level_num_start = 1;
     TimeQuest()->find_count = 1000;
+    GameConfig::GetConfig<ChestConfig>()->chest_rewards = "1000,12";
     Open();
     const auto isShown = [](const char* view) { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); };
     while (Level().Areas().Count() > Level().CurrentLevelData().AllCount() - Level().GetPassLevelNeedFindCount() + 2) {
@@ -158,14 +163,27 @@ TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
     Step(30);
 
     PerfectQuest()->tasks_count = { 1 };
+    GameConfig::GetConfig<ChestConfig>()->chest_rewards = "1,12";
     const int coins = Coins();
     Level().FindItem(Level().HintTarget());
     EXPECT_EQ(Coins(), coins + 5 + 1 + 1) << "paid before anything is shown";
     EXPECT_TRUE(Level().IsPassed());
-    Step(300);
+    int shownCoins = coins;
+    ASSERT_TRUE(app->StepUntil(
+        [&] {
+            if (const auto counter = LevelScreen::Current()->GetObject().FindComponent<LevelQuestCoinEndPos>()) {
+                const int shown = std::stoi(counter->GetObject().FindComponent<engine::Label>()->Text());
+                EXPECT_GE(shown, shownCoins) << "what came first is counted first";
+                shownCoins = shown;
+            }
+            return isShown("TreasureChestProgressView");
+        },
+        30));
+    EXPECT_EQ(shownCoins, coins + 7) << "both quests have had their turn";
+    Claim("ChestNoBgView");
     EXPECT_FALSE(isShown("NewPictureView")) << "coins still fly";
     EXPECT_TRUE(app->StepUntil([&] { return isShown("NewPictureView"); }));
-    EXPECT_EQ(Coins(), coins + 7);
+    EXPECT_EQ(Coins(), coins + 7 + 12);
 }
 
 TEST_F(QuestsTest, LeavingInTheMiddleOfARewardHoldsNothingUp)

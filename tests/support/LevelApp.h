@@ -1,5 +1,8 @@
 #pragma once
 
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
+#include "engine/ui/Button.h"
 #include "level/LevelManager.h"
 #include "level/MainLevel.h"
 #include "support/GameApp.h"
@@ -31,6 +34,16 @@ protected:
     bool StepTo(LevelManager::ELoadType state)
     {
         return app->StepUntil([state] { return LevelManager::LoadType() == state; });
+    }
+    /// Takes the coins that this screen offers, with a finger that is too quick.
+    void Claim(const char* view)
+    {
+        const engine::TypeInfo& screen = ScreenNamed(view);
+        ASSERT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(screen); }, 30));
+        const auto button = ViewMgr::Instance()->GetView(screen)->GetObject().Find("Safe/CoinClaim/Claim");
+        ASSERT_TRUE(app->StepUntil([&] { return button->IsActiveInTree(); }, 30));
+        button->GetComponent<engine::Button>()->Press();
+        button->GetComponent<engine::Button>()->Press();
     }
     /// Puts a file where its download would: `source` is its place on the content server.
     static void Deliver(const LevelIndependentAssets& file, const std::string& source)

@@ -225,10 +225,12 @@ void LevelChestWidget::Bump()
 
 void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engine::Action& goOn)
 {
-    const auto closed = [this, goOn] {
+    const auto othersWait = std::make_shared<std::optional<QueueLock>>(QueueTaskScenesType::Normal);
+    const auto closed = [this, goOn, othersWait] {
         isHandingOver = false;
         UpdateChestStatus();
-        goOn();
+        goOn(); // the end of the map may come before what waits
+        othersWait->reset();
         EngineExtensions::StartDelayed(*this, UntilNextReward, { this, &LevelChestWidget::QueueNextReward });
     };
     ViewMgr::Instance()->ShowView<TreasureChestProgressView>(

@@ -162,7 +162,7 @@ engine::Task<> ContinuousTaskViewUI::ShowRewards()
         co_await engine::Seconds(UntilReward);
         turn.Ask(LevelPopSort::ContinuousTask);
         co_await turn.Come();
-        co_await FlyCoins(coinStartPos, std::exchange(paidCoins, 0));
+        co_await FlyCoins(coinStartPos);
     }
     TryMoveItemOutScreen();
 }

@@ -60,7 +60,6 @@ private:
     std::vector<engine::Ref<ContinuousTaskViewUIPointImage>> continuousTaskViewUIPointImages; // the first find first
     std::vector<engine::Ref<engine::Object>> lines;
     engine::Ref<engine::Object> praise; // the last one
-    int paidCoins = 0; // that still have to fly
     engine::Routine reward;
 
     engine::Ref<engine::Object> continuousTaskViewUIPointImageOr, line_or; // copied for each find

@@ -147,7 +147,7 @@ engine::Task<> LevelQuestUI::Open()
 engine::Task<> LevelQuestUI::Celebrate(std::vector<engine::Vector3> places)
 {
     phase = Phase::Playing;
-    const int coins = logic->QuestData()->questAwardCoin;
+    paidCoins = logic->QuestData()->questAwardCoin;
     QuestTurn turn;
     TryMoveItemInScreen();
     for (const engine::Vector3& place : places) {
@@ -167,7 +167,7 @@ engine::Task<> LevelQuestUI::Celebrate(std::vector<engine::Vector3> places)
     if (textImage->IsActive()) {
         FlyReward();
     }
-    co_await FlyCoins(coinStartPos, coins);
+    co_await FlyCoins(coinStartPos);
 
     levelQuestRotateEffect->SetActive(false);
     TryMoveItemOutScreen();

@@ -107,15 +107,19 @@ void QuestWidget::Bump() const
     engine::ScaleTo(body, 0.9f, BumpSeconds).SetLoops(2, engine::Loop::BackAndForth);
 }
 
-engine::Task<> QuestWidget::FlyCoins(Ref<Object> from, int coins)
+engine::Task<> QuestWidget::FlyCoins(Ref<Object> from)
 {
     const Ref<FlyCoinAtLevelView> counter = co_await FlyCoinAtLevelView::GetFlyCoinAtLevelViewAsync();
+    const int coins = std::exchange(paidCoins, 0);
     if (!counter || coins <= 0) {
         co_return;
     }
+    int before = PlayerDataMgr::Instance().Coin() - coins;
+    for (const Ref<QuestWidget>& widget : LevelScreen::Current()->GetObject().FindComponents<QuestWidget>()) {
+        before -= widget->paidCoins; // its turn comes later
+    }
     const auto haveLanded = std::make_shared<bool>(false);
-    counter->ShowAnimation(from->GetTransform().Position(), PlayerDataMgr::Instance().Coin() - coins, coins,
-        [haveLanded] { *haveLanded = true; });
+    counter->ShowAnimation(from->GetTransform().Position(), before, coins, [haveLanded] { *haveLanded = true; });
     const engine::Until landed([haveLanded, counter] { return *haveLanded || !counter; });
     co_await landed;
 }

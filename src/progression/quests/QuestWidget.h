@@ -36,11 +36,11 @@ protected:
     void Fly(const engine::Ref<engine::Object>& object, const engine::Vector3& worldPlace) const;
     void FlySpark(const engine::Vector3& worldPlace) const;
     void Bump() const; ///< something has arrived
-    /// Shows coins that were paid already. Ends when the last one has landed, or at once when
-    /// there is no counter.
-    engine::Task<> FlyCoins(engine::Ref<engine::Object> from, int coins);
+    /// Shows the `paidCoins`. Ends when the last one has landed, or at once when there is no counter.
+    engine::Task<> FlyCoins(engine::Ref<engine::Object> from);
 
     engine::Ref<engine::Object> body; ///< all that is seen; the column moves the widget itself
+    int paidCoins = 0; ///< that still have to fly: the player owns them already
 
 private:
     engine::Ref<engine::Object> flyItemCenter; ///< bends the way into the widget
