@@ -295,12 +295,19 @@ Vector2 NewRadarManager::GetPoint(Vector2 target, const std::vector<MyRect>& reg
     return target;
 }
 
-/// Whoever leaves loses the radar's level, and is asked first.
+/// Whoever leaves loses the radar's level, and is asked first. Others may have a question after that.
 void NewRadarManager::OnLeave(const LevelLeaveEvent& event)
 {
-    if (isActivate) {
-        DialogUtil::ShowDialog("exit_level", "radar.exit", std::exchange(event.leave, {}));
+    if (!isActivate || isLeaving || !event.leave) {
+        return;
     }
+    const auto leave = [this, action = std::exchange(event.leave, {})]() mutable {
+        isLeaving = true;
+        EventMgr::Instance().Raise(LevelLeaveEvent(action));
+        isLeaving = false;
+        action();
+    };
+    DialogUtil::ShowDialog("exit_level", "radar.exit", { this, leave });
 }
 
 } // namespace vistoro

@@ -71,6 +71,7 @@ private:
     engine::Ref<NewRadarItem> newRadarItem;
     bool isActivate = false;
     bool isCanShowNewRadarItem = false;
+    bool isLeaving = false; // the player has agreed to lose its level
     float time = 0;
     int findItemCount = 0, newRadarLevel = 0;
 };

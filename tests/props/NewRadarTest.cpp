@@ -110,18 +110,25 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
 {
     WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true })");
     Play();
-    const auto leave = [] {
-        int left = 0;
-        engine::Action action([&left] { ++left; });
+    int left = 0, asked = 0;
+    const engine::Action leave([&left] { ++left; });
+    EventMgr::Instance().AddListener<LevelLeaveEvent>(
+        [&](const LevelLeaveEvent& event) { asked += event.leave ? 1 : 0; });
+    const auto tryToLeave = [&] {
+        engine::Action action = leave;
         EventMgr::Instance().Raise(LevelLeaveEvent(action));
         action();
-        return left;
     };
-    EXPECT_EQ(leave(), 1);
+    tryToLeave();
+    EXPECT_EQ(left, 1);
     Radar().ActivateRadar(Kind::UseItem);
-    EXPECT_EQ(leave(), 0);
-    Step(2);
-    EXPECT_TRUE(IsShown("DialogView"));
+    for (const auto& [answer, leaves] : { std::pair("No", 1), std::pair("Yes", 2) }) {
+        tryToLeave();
+        ASSERT_TRUE(Tap("DialogView", answer));
+        Step(30);
+        EXPECT_EQ(left, leaves);
+        EXPECT_EQ(asked, leaves) << "others may ask, too, but only after it";
+    }
     TakeFaults();
 }
 
