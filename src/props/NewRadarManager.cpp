@@ -8,6 +8,7 @@
 #include "data/GuideData.h"
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
@@ -24,6 +25,7 @@
 #include "props/NewRadarItem.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarTip.h"
+#include "props/PropStore.h"
 #include "props/RadarImageFlyEffect.h"
 #include "widgets/LevelScreen.h"
 
@@ -197,6 +199,21 @@ void NewRadarManager::ActivateRadar(Analytics::ERadar2Activation kind)
     Analytics::Radar2Activation(LevelManager::Instance()->CurrentPlace(), kind);
     time = 0;
     isCanShowNewRadarItem = true;
+}
+
+bool NewRadarManager::SpendBattery() const
+{
+    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    if (player.BatteryCount() <= 0) {
+        Analytics::BatteryClk(place, Analytics::ELevelItemType::popup);
+        PropStore::Show(PropsType::Battery);
+        return false;
+    }
+    Analytics::BatteryClk(place, Analytics::ELevelItemType::use);
+    player.CostBattery(1, !isActivate);
+    Analytics::BatteryUseSuccess(place, !isActivate, player.BatteryCount());
+    return true;
 }
 
 void NewRadarManager::AddRadarLevel(Analytics::ERadar2Activation kind)

@@ -31,6 +31,7 @@ public:
 
     bool IsActivate() const { return isActivate; }
     void ActivateRadar(Analytics::ERadar2Activation kind);
+    bool SpendBattery() const; ///< for the start or a level; false: there is none, and the store opens
 
     int NewRadarLevel() const { return newRadarLevel; } ///< from 0; players see one more
     bool IsRadarLevelMax() const;

@@ -20,11 +20,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Slider.h"
-#include "level/LevelManager.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarManager.h"
-#include "props/PropStore.h"
 #include "props/RadarImageFlyEffect.h"
 
 #include <algorithm>
@@ -203,18 +201,9 @@ void NewRadarTip::OnUseButtonClick()
         StartRoutine(Use(Analytics::ERadar2Activation::Free));
         return;
     }
-    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
-    PlayerDataMgr& player = PlayerDataMgr::Instance();
-    if (player.BatteryCount() <= 0) {
-        Analytics::BatteryClk(place, Analytics::ELevelItemType::popup);
-        PropStore::Show(PropsType::Battery);
-        return;
+    if (NewRadarManager::Current()->SpendBattery()) {
+        StartRoutine(Use(Analytics::ERadar2Activation::UseItem));
     }
-    const bool isStart = !NewRadarManager::Current()->IsActivate();
-    Analytics::BatteryClk(place, Analytics::ELevelItemType::use);
-    player.CostBattery(1, isStart);
-    Analytics::BatteryUseSuccess(place, isStart, player.BatteryCount());
-    StartRoutine(Use(Analytics::ERadar2Activation::UseItem));
 }
 
 /// The first use starts the radar, each other one lifts it by a level.

@@ -7,6 +7,7 @@
 #include "props/CompassManager.h"
 #include "props/CompassProp.h"
 #include "props/CompassUIView.h"
+#include "props/GetNewRadarView.h"
 #include "props/HourglassesProp.h"
 #include "props/MagnifiersProp.h"
 #include "props/NewRadarActiveTip.h"
@@ -43,6 +44,7 @@ void RegisterPropTypes()
     TypeRegistry::Register<NewRadarTip>();
     TypeRegistry::Register<NewRadarHelpView>();
     TypeRegistry::Register<NewRadarActiveTip>();
+    TypeRegistry::Register<GetNewRadarView>();
     TypeRegistry::Register<RadarImageFlyEffect>();
     TypeRegistry::Register<RadarOffers>();
     TypeRegistry::Register<RadarBoxTimeButtonWidget>();

@@ -1,7 +1,9 @@
 #include "core/EventMgr.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
 #include "engine/text/Label.h"
 #include "level/LevelEvents.h"
+#include "props/GetNewRadarView.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarManager.h"
@@ -129,6 +131,25 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
         EXPECT_EQ(left, leaves);
         EXPECT_EQ(asked, leaves) << "others may ask, too, but only after it";
     }
+    TakeFaults();
+}
+
+TEST_F(NewRadarTest, ABatteryStartsItAndTheNextOneLiftsIt)
+{
+    WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true, "isShowRadarTip": true })");
+    Play();
+    ViewMgr::Instance()->ShowView<GetNewRadarView>({ .data = ViewDatas::Of(GetNewRadarView::Mode::Guide) });
+    ASSERT_TRUE(Tap("GetNewRadarView", "Use"));
+    Step(240);
+    EXPECT_TRUE(Radar().IsActivate());
+    EXPECT_EQ(Radar().NewRadarLevel(), 0);
+    EXPECT_EQ(PlayerDataMgr::Instance().BatteryCount(), 2) << "three were a gift";
+
+    ViewMgr::Instance()->ShowView<NewRadarTip>();
+    ASSERT_TRUE(Tap("NewRadarTip", "Use"));
+    Step(240);
+    EXPECT_EQ(Radar().NewRadarLevel(), 1);
+    EXPECT_EQ(PlayerDataMgr::Instance().BatteryCount(), 1);
     TakeFaults();
 }
 

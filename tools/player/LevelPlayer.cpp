@@ -325,7 +325,9 @@ bool LevelPlayer::FindNext()
         if (items.empty()) {
             return false;
         }
-        const auto distance = [eye = Camera::Main()->GetTransform().Position().XY()](const Ref<Object>& item) {
+        const Ref<Object> circle = FindByClass("NewRadarItem"); // whoever has one looks there first
+        const Transform& look = (circle ? *circle : Camera::Main()->GetObject()).GetTransform();
+        const auto distance = [eye = look.Position().XY()](const Ref<Object>& item) {
             return (item->GetTransform().Position().XY() - eye).Length();
         };
         std::ranges::sort(items, {}, distance);
