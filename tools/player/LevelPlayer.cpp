@@ -301,8 +301,9 @@ void LevelPlayer::Find(int count)
 {
     const int goal = Level().TreasureFindCount() + count; // an answer to a lesson may find one, too
     while (LevelManager::LoadType() == LevelManager::ELoadType::Loaded && Level().TreasureFindCount() < goal) {
-        if (!FindNext()) {
-            throw InvalidOperation("nothing is left to find");
+        if (!FindNext()) { // somebody may speak before the next part opens
+            const auto goesOn = [] { return !IsLevelOnTop() || !Level().ItemsInReach().empty(); };
+            WaitUntil(goesOn, "something to find");
         }
     }
 }

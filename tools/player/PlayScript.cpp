@@ -159,7 +159,7 @@ One command a line, "#" begins a comment. X and Y are pixels from the upper left
 Before the first frame:
   size W H                     the window (540 960)
   data fresh | data DIR        a new empty data folder (the default), or one to keep
-  time 2026-01-15T10:00:00     local date and time; it runs with the frames
+  time 2026-01-15T10:00:00     local date and time; it runs with the frames. Later: the clock jumps there
   seed N   language CODE   scene KEY
   write FILE TEXT...           a file of the data folder, as an earlier run has left it
   remote SECTION MEMBER VALUE  a member of the remote configuration; those not named are as new ones
@@ -259,6 +259,16 @@ bool PlayScript::ExecuteSetting(const Line& line)
     if (std::ranges::find(Settings, command) == std::end(Settings)) {
         return false;
     }
+    if (command == "time") {
+        time = DateTime::FromIso(Word(line, 1));
+        if (!time) {
+            throw FormatFailure(fmt::format("'{}' is no date and time", line.words[1]));
+        }
+        if (app != nullptr) {
+            Calendar::Set(*time);
+        }
+        return true;
+    }
     if (app != nullptr) {
         throw InvalidOperation(fmt::format("'{}' comes before the first frame", command));
     }
@@ -277,9 +287,6 @@ bool PlayScript::ExecuteSetting(const Line& line)
         section.Set(Word(line, 2), engine::Json::Parse(Word(line, 3)));
     } else {
         const std::string& value = Word(line, 1);
-        if (command == "time" && !DateTime::FromIso(value)) {
-            throw FormatFailure(fmt::format("'{}' is no date and time", value));
-        }
         if (command == "seed") {
             Number(value);
         }
@@ -303,10 +310,11 @@ void PlayScript::Start()
         for (const auto& [name, section] : remoteSections) {
             Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(name, section.Print());
         }
+        if (time) {
+            Calendar::Set(*time);
+        }
         for (const auto& [name, value] : settings) {
-            if (name == "time") {
-                Calendar::Set(*DateTime::FromIso(value));
-            } else if (name == "seed") {
+            if (name == "seed") {
                 Random::SetSeed(static_cast<std::uint64_t>(Number(value)));
             } else {
                 // The game asks the device; a scene without the game has only the texts.
@@ -403,6 +411,7 @@ void PlayScript::Execute(const Line& line)
     if (command == "run") {
         StepSeconds(Number(Word(line, 1)));
     } else if (command == "restart") {
+        time = time ? Calendar::Now() : time; // it goes on from there
         app.reset();
         log = std::make_unique<LogKeeper>();
         Start();

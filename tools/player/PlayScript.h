@@ -2,12 +2,14 @@
 
 #include "engine/app/App.h"
 #include "engine/json/Json.h"
+#include "engine/types/DateTime.h"
 #include "engine/types/Vector.h"
 #include "player/Hand.h"
 
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -50,6 +52,7 @@ private:
     std::filesystem::path outFolder, ownData;
     engine::AppOptions options;
     std::vector<std::pair<std::string, std::string>> settings; // for after the start
+    std::optional<engine::DateTime> time; // none: the system's
     std::vector<std::pair<std::string, std::string>> writtenFiles; // for before it: name, text
     std::map<std::string, engine::Json> remoteSections;
     std::unique_ptr<engine::App> app;
