@@ -2,9 +2,11 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/GameLog.h"
 #include "core/ILUtil.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
+#include "core/WaitLoadingView.h"
 #include "data/AllConfigManager.h"
 #include "data/FireStorePlayerData.h"
 #include "data/GameConfig.h"
@@ -32,8 +34,19 @@ constexpr const char* IsShowedRestoreProgressView = "IsShowedRestoreProgressView
 constexpr const char* NoNeedShowView = "NoNeedShowView";
 constexpr double LongestUpdate = 15; // seconds
 
+/// The player waits for the answer, and can't ask twice.
+void SetWaiting(bool isWaiting)
+{
+    if (isWaiting) {
+        ViewMgr::Instance()->ShowView<WaitLoadingView>({ .isSync = true }); // there before anyone closes it
+    } else {
+        ViewMgr::Instance()->TryCloseView<WaitLoadingView>();
+    }
+}
+
 void OnRestored(const FireStorePlayerData& cloud)
 {
+    SetWaiting(false);
     PlayerDataMgr::Instance().RestorePlayerProgress(cloud);
     TipUtil::ShowTip(ILUtil::Translate("synchronization_successful"));
     Analytics::RestoreProgress(true);
@@ -44,29 +57,44 @@ void OnRestored(const FireStorePlayerData& cloud)
     EventMgr::Instance().Raise(EventRestoreProgress());
 }
 
-/// The level lists say which maps there are, so newer ones come first. When they can't be
-/// had in time the progress comes back all the same.
-engine::Task<> UpdateListsAndRestore()
+void OnRefused(const std::string& message)
+{
+    SetWaiting(false);
+    Analytics::RestoreProgress(false);
+    TipUtil::ShowTip(message);
+}
+
+/// The level lists say which maps there are, so newer ones come first, if they come in time.
+engine::Task<> UpdateLists()
 {
     const auto lists = GameConfig::GetConfig<TypesMapConfig>();
-    if (lists->isFetchConfigSuccess && lists->HasGenerations()) {
-        const auto isUpdated = std::make_shared<bool>(false);
-        lists->ConfigUpdate(engine::Action([isUpdated] { *isUpdated = true; }));
-        const double end = engine::Clock::UnscaledTime() + LongestUpdate;
-        const engine::Until isOver([isUpdated, end] { return *isUpdated || engine::Clock::UnscaledTime() >= end; });
-        co_await isOver;
-        if (*isUpdated) {
-            engine::Task<> loading = AllConfigManager::LoadData();
-            co_await loading;
-            MainMapListViewManager::Instance().RefreshFreeListView();
-            MainMapListViewManager::Instance().RefreshVipListView();
-            EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));
-        }
+    if (!lists->isFetchConfigSuccess || !lists->HasGenerations()) {
+        co_return;
     }
-    FireStorePlayerData::FetchUserData(&OnRestored, [](const std::string& message) {
-        Analytics::RestoreProgress(false);
-        TipUtil::ShowTip(message);
-    });
+    const auto isUpdated = std::make_shared<bool>(false);
+    lists->ConfigUpdate(engine::Action([isUpdated] { *isUpdated = true; }));
+    const double end = engine::Clock::UnscaledTime() + LongestUpdate;
+    const engine::Until isOver([isUpdated, end] { return *isUpdated || engine::Clock::UnscaledTime() >= end; });
+    co_await isOver;
+    if (*isUpdated) {
+        engine::Task<> loading = AllConfigManager::LoadData();
+        co_await loading;
+        MainMapListViewManager::Instance().RefreshFreeListView();
+        MainMapListViewManager::Instance().RefreshVipListView();
+        EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Challenge));
+    }
+}
+
+engine::Task<> Restore()
+{
+    SetWaiting(true);
+    engine::Task<> update = UpdateLists();
+    try {
+        co_await update;
+    } catch (...) {
+        GameLog::LogError(std::current_exception()); // the progress comes back all the same
+    }
+    FireStorePlayerData::FetchUserData(&OnRestored, &OnRefused);
 }
 
 } // namespace
@@ -121,7 +149,7 @@ bool RestoreProgressManager::TryShowProgressView()
 
 void RestoreProgressManager::OnRestoreProgressBtnClick()
 {
-    engine::Start(UpdateListsAndRestore());
+    engine::Start(Restore());
 }
 
 } // namespace vistoro
