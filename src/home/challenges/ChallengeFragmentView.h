@@ -7,6 +7,7 @@
 namespace vistoro {
 
 class ChallengeTypeItem;
+struct EventConfigUpdate;
 
 /// The home screen's page of challenges.
 class ChallengeFragmentView : public ViewFragment {
@@ -15,10 +16,14 @@ public:
 
     std::string ClassName() const override { return "ChallengeView"; }
     std::string ScreenName() const override { return "challenge"; }
+    void OnInitView(const engine::Ref<ViewBase>& parent) override;
+    void OnDestroy() override;
     void OnShow() override;
     void RefreshView() override;
 
 private:
+    void OnConfigUpdate(const EventConfigUpdate& event);
+
     std::vector<engine::Ref<ChallengeTypeItem>> items;
 };
 

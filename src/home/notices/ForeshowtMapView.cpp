@@ -76,6 +76,7 @@ void ForeshowtMapView::RefreshButton()
     const bool isAdded = NoticeManager::Instance().IsAddNoticeMap(mainLevel->mapID);
     notificationButton->SetInteractable(!isAdded);
     notificationButtonText->SetKey(isAdded ? "map_notice5" : "map_notice4");
+    notificationButtonText->GetComponent<engine::Label>()->SetStyle(isAdded ? "buttonQuiet" : "buttonPrimary");
 }
 
 void ForeshowtMapView::OnNotify()
