@@ -53,6 +53,7 @@ void WhereIsItemViewData::Init()
     if (AllConfigManager::whereIsTypesLevelConfig() == nullptr) {
         return;
     }
+    isChecked = true;
     if (std::exchange(isInitData, true)) {
         RefreshCardCount();
     } else {
@@ -119,7 +120,7 @@ void WhereIsItemViewData::DataVerify()
 
 std::string WhereIsItemViewData::RefreshCountDown()
 {
-    if (!isInitData) {
+    if (!isChecked) {
         Init();
     }
     const engine::DateTime now = engine::Calendar::Now();

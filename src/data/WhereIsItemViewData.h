@@ -42,6 +42,8 @@ public:
 private:
     std::vector<std::string> GetNoCollectionCard() const;
     void DataVerify();
+
+    bool isChecked = false; // against the list of the cards
 };
 
 } // namespace vistoro

@@ -22,7 +22,6 @@
 #include "engine/ui/Toggle.h"
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
-#include "home/choose/ChooseLevelModel.h"
 #include "home/maps/LevelItem.h"
 #include "home/notices/NoticeManager.h"
 #include "home/popups/ChallengePopup.h"
@@ -105,7 +104,6 @@ void BackgroundView::OnInitView()
     NetworkTools::EnsureDownloaders();
     ResourceSubstitutionManager::Instance().CheckClearResource();
     NoticeManager::Instance().InitData();
-    ChooseLevelModel::Instance().Touch();
 }
 
 void BackgroundView::OnShow(const ViewDatas&)

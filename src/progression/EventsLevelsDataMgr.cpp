@@ -1,6 +1,7 @@
 #include "progression/EventsLevelsDataMgr.h"
 
 #include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/FileTools.h"
 #include "core/GameLog.h"
@@ -9,6 +10,7 @@
 #include "data/AllConfigManager.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Random.h"
 #include "engine/storage/Files.h"
@@ -60,6 +62,17 @@ void EventsTodayLevelsData::Describe(engine::Type<EventsTodayLevelsData>& type)
 void EventsLevelsDataMgr::Init()
 {
     EventMgr::Instance().AddListener<EventsConfigFetchedEvent>({ this, &EventsLevelsDataMgr::OnConfigFetched });
+    EventMgr::Instance().AddListener<EventCacheNextMap>({ this, &EventsLevelsDataMgr::OnCacheNextMap });
+}
+
+/// The map that is about to be passed may open the events: their files can come meanwhile.
+void EventsLevelsDataMgr::OnCacheNextMap(const EventCacheNextMap& event)
+{
+    const int passedMaps = GameGlobalData::Instance().GetViewIndex(EMainType::Free, event.mapID) + 1;
+    const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
+    if (event.type == ELevelType::Find_It && passedMaps >= needed) {
+        Initialize();
+    }
 }
 
 void EventsLevelsDataMgr::Initialize()

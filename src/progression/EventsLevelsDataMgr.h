@@ -11,6 +11,7 @@
 
 namespace vistoro {
 
+struct EventCacheNextMap;
 struct EventsConfigFetchedEvent;
 
 /// The levels of one events day, in the order of play.
@@ -46,6 +47,7 @@ private:
     void InitEventsTodayLevelsData();
     void CheckLevelCount();
     void OnConfigFetched(const EventsConfigFetchedEvent&) { CheckLevelCount(); }
+    void OnCacheNextMap(const EventCacheNextMap& event);
     void Begin(EventsTodayLevelsData levels); ///< and fetches their files
     void Save() const;
 

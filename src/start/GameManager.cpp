@@ -23,8 +23,10 @@
 #include "engine/storage/Files.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
+#include "home/choose/ChooseLevelModel.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
+#include "progression/EventsLevelsDataMgr.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
 #include "services/Analytics.h"
@@ -100,6 +102,9 @@ void GameManager::GameLaunchBeforeFirebase()
     Talvo::DeviceUtil::GetDeviceInfo();
     ILUtil::InitGameLanguage();
     GameGlobalData::Instance().InitGameData();
+    // They fetch ahead what the first map leads to, before any screen has asked for it.
+    ChooseLevelModel::Instance().Touch();
+    EventsLevelsDataMgr::Instance().Touch();
     GameTouchManager::Instance()->OnClickCollider.Add({ this, &GameManager::OnClickCollider });
 }
 

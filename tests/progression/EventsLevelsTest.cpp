@@ -1,4 +1,7 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "data/DataTest.h"
+#include "data/EventsRemoteConfig.h"
 #include "progression/EventsLevelsDataMgr.h"
 #include "progression/ThemeTypeMgr.h"
 
@@ -10,8 +13,14 @@ namespace {
 
 class EventsLevelsTest : public vistoro::test::DataTest {
 protected:
-    /// Starts the program at this time, with eight levels for every theme.
     void BeginAt(const char* time)
+    {
+        Start(time);
+        Events().Initialize();
+        app->StepUntil([] { return Events().Initialized(); });
+    }
+    /// Starts the program at this time, with eight levels for every theme.
+    void Start(const char* time)
     {
         now = *engine::DateTime::FromIso(time);
         EventsTypesLevelConfig list;
@@ -28,8 +37,6 @@ protected:
         WriteData("NativeData/new_release.json", data.Print());
         Begin();
         freeMaps = { "a" };
-        Events().Initialize();
-        app->StepUntil([] { return Events().Initialized(); });
     }
     static EventsLevelsDataMgr& Events() { return EventsLevelsDataMgr::Instance(); }
     static std::vector<std::string> Levels()
@@ -46,6 +53,26 @@ protected:
 };
 
 } // namespace
+
+TEST_F(EventsLevelsTest, TheMapThatOpensThemFetchesThemAhead)
+{
+    struct Case {
+        ELevelType type;
+        const char* map;
+        int neededMaps;
+        bool isReady;
+    };
+    const Case cases[] = { { ELevelType::Find_It, "a", 1, true }, { ELevelType::Find_It, "a", 2, false },
+        { ELevelType::Match, "a", 1, false }, { ELevelType::Find_It, "premium", 1, false } };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.map + std::to_string(one.neededMaps));
+        Start("2026-03-10T10:00:00");
+        Events().Touch();
+        GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events = one.neededMaps;
+        EventMgr::Instance().Raise(EventCacheNextMap(one.type, one.map));
+        EXPECT_EQ(app->StepUntil([] { return Events().Initialized(); }, 2), one.isReady);
+    }
+}
 
 TEST_F(EventsLevelsTest, ADayLastsUntilThreeInTheMorningAndSurvivesRestarts)
 {

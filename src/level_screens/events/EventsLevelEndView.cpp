@@ -16,6 +16,7 @@
 #include "level_screens/LevelEndBackView.h"
 #include "level_screens/events/Level_EventsVIew.h"
 #include "level_screens/timed/LevelClock.h"
+#include "progression/ChestConfig.h"
 #include "progression/EventsLevelsDataMgr.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
@@ -120,7 +121,8 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);
-    claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } });
+    claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } },
+        GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0);
     const engine::Until claimed([this] { return isClaimed; });
     co_await claimed;
     co_await engine::Seconds(UntilNextChest);

@@ -43,8 +43,10 @@ void WhereIsCollectionView::OnShow(const ViewDatas& datas)
     ThisUpdate(); // may begin a season
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &WhereIsCollectionView::ThisUpdate });
     collectionSchedule->Show();
-    LoadCard();
-    SortCard();
+    if (AllConfigManager::whereIsTypesLevelConfig() != nullptr) { // the list may still be read
+        LoadCard();
+        SortCard();
+    }
     tipBg->SetActive(false);
     tipText->SetText(engine::FormatLoaded(
         ILUtil::Translate("tobble_help5"), GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size()));

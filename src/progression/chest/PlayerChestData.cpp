@@ -71,8 +71,9 @@ void PlayerChestData::RefreshStatus()
     } else if (isOpen && openEndTimestamp <= now) {
         SwitchStatus();
     }
-    // Further away than it can be: the clock was set back, or the time got shorter.
     const auto config = GameConfig::GetConfig<ChestConfig>();
+    grade = std::min(grade, config->ChestGradeNum()); // the ladder may have got shorter
+    // Further away than it can be: the clock was set back, or the time got shorter.
     const std::int64_t days = isOpen ? config->OpenDays() : config->ClosedDays();
     if (SecondsLeft() > days * TimeUtil::DAY_TO_SECOND) {
         ResetChestTimestamp();
