@@ -78,6 +78,10 @@ TEST_F(TouchScaleTest, WhatLiesBetweenTheFingersStaysThere)
     EXPECT_NEAR(now.y, held.y, 3);
     Pinch(middle, 40, 200);
     EXPECT_FLOAT_EQ(picture->LocalScale().x, 2) << "as far as it goes";
+
+    engine::Touches::ScriptWheel(middle, -3); // on a desktop the wheel does it
+    Step(30);
+    EXPECT_LT(picture->LocalScale().x, 2);
 }
 
 TEST_F(TouchScaleTest, NoGapOpensAtAnyEdge)

@@ -24,7 +24,7 @@
 #include "store/MailTemplate.h"
 #include "widgets/SoundSwitches.h"
 
-#include <cmath>
+#include <algorithm>
 
 namespace vistoro {
 
@@ -74,7 +74,7 @@ void SettingView::OnInitView()
     });
     btnPrivacy->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().PriacyUrl); });
     btnTerms->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().TermsUrl); });
-    drags->OnDragAction = { this, &SettingView::OnDrag };
+    drags->OnBeginDragAction = { this, &SettingView::OnBeginDrag };
     drags->OnEndDragAction = { this, &SettingView::OnEndDrag };
 }
 
@@ -115,18 +115,17 @@ void SettingView::OnFacebook()
     }
 }
 
-void SettingView::OnDrag(const engine::PointerEvent& event)
+void SettingView::OnBeginDrag(const engine::PointerEvent&)
 {
-    const double now = engine::Clock::UnscaledTime();
-    swipeDistance = event.position.y - event.pressPosition.y;
-    swipeSpeed = std::abs(swipeDistance) / std::max(now - previousTime, 0.001);
-    previousTime = now;
+    swipeStart = engine::Clock::UnscaledTime();
+    isSwipeFromTop = _scroll->VerticalPosition() >= AtTheTop;
 }
 
-void SettingView::OnEndDrag(const engine::PointerEvent&)
+void SettingView::OnEndDrag(const engine::PointerEvent& event)
 {
-    if (swipeDistance < -SwipeThreshold && swipeSpeed > SwipeSpeedThreshold
-        && _scroll->VerticalPosition() >= AtTheTop) {
+    const float way = event.pressPosition.y - event.position.y; // downwards
+    const double seconds = std::max(engine::Clock::UnscaledTime() - swipeStart, 0.001);
+    if (isSwipeFromTop && way > SwipeThreshold && way / seconds > SwipeSpeedThreshold) {
         CloseSelf();
     }
 }

@@ -36,7 +36,7 @@ public:
 private:
     void OnFacebook();
     static void OnAreaTips(bool isOn);
-    void OnDrag(const engine::PointerEvent& event);
+    void OnBeginDrag(const engine::PointerEvent&);
     void OnEndDrag(const engine::PointerEvent& event);
 
     engine::Ref<engine::ScrollView> _scroll;
@@ -48,9 +48,8 @@ private:
     engine::Ref<engine::Object> awardGroup; // the coins of the first visit
     engine::Ref<engine::Label> _facebookCommunityAward, _infoText;
 
-    float swipeDistance = 0; // of the finger since it went down, pixels; negative: downwards
-    double swipeSpeed = 0; // pixels per second
-    double previousTime = 0; // of the last move
+    double swipeStart = 0; // when the finger began to drag
+    bool isSwipeFromTop = false; // else it only scrolls back
 };
 
 } // namespace vistoro
