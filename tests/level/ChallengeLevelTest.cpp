@@ -1,4 +1,5 @@
 #include "core/ViewMgr.h"
+#include "engine/storage/Files.h"
 #include "level/challenge/MapLevelChallenge.h"
 #include "level_screens/challenge/ChallengeLevelView.h"
 #include "level_screens/challenge/ChallengeRoad.h"
@@ -50,6 +51,15 @@ TEST_F(ChallengeLevelTest, OnlyALevelThatOpensCostsEnergy)
     EnergySystem::Instance()->UseEnergyCount(45);
     EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "5 are not enough";
     EXPECT_EQ(Energy(), 5);
+}
+
+TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
+{
+    Begin();
+    engine::Files::Write(first->ChallengeLevelResourceConfig()->Adapter().LocalPath(), "damaged");
+    ASSERT_TRUE(ChallengeRoad::Open(first, true));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_EQ(Energy(), 60);
 }
 
 TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)

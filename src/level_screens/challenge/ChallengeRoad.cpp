@@ -75,10 +75,13 @@ bool ChallengeRoad::Open(const Level& level, bool isFromHome)
         return false;
     }
     auto shell = std::make_shared<ChallengeLevelAndUI>(level);
-    if (!shell->OpenLevel({}, {})) {
+    constexpr int Cost = EnergySystem::openLevelUseEnergyCount;
+    const auto giveBack = [] { EnergySystem::Instance()->AddEnergy(Cost); };
+    EnergySystem::Instance()->UseEnergyCount(Cost); // first, since a load may fail at once
+    if (!shell->OpenLevel({}, giveBack)) {
+        giveBack();
         return false;
     }
-    EnergySystem::Instance()->UseEnergyCount(EnergySystem::openLevelUseEnergyCount);
     engine::PerRun<Road>() = { isFromHome, std::move(shell) };
     if (const Level next =
             ChallengeLevelResourceData::GetChallengeLevelResourceData(level->ChallengeType(), level->Index() + 1)) {
