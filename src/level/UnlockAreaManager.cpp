@@ -1,5 +1,6 @@
 #include "level/UnlockAreaManager.h"
 
+#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
@@ -77,6 +78,17 @@ MyRect UnlockAreaManager::UnlockMapArea(const std::vector<int>& unlockArea, Vect
     GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
     SetShield(Without(unlockArea), tile);
     return open;
+}
+
+bool UnlockAreaManager::Hides(Vector2 point) const
+{
+    for (const auto& [area, cover] : covers) {
+        const auto picture = cover->FindComponent<engine::SpriteRenderer>();
+        if (picture && picture->WorldBounds().Contains(point)) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void UnlockAreaManager::ClearUnlockArea()

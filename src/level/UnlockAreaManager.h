@@ -27,6 +27,8 @@ public:
     void ClearUnlockArea(); ///< the level is gone
 
     bool IsOpen(int area) const { return !covers.contains(area); } ///< nothing covers it
+    /// Covers reach a little over the quarters beside theirs.
+    bool Hides(engine::Vector2 point) const;
 
     static MyRect AreaRect(int area, engine::Vector2 tile);
 

@@ -2,6 +2,7 @@
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/storage/Files.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
@@ -50,6 +51,25 @@ TEST_F(FinditLevelTest, WhatWasFoundStaysFoundWhateverHappensNext)
     EXPECT_EQ(Level().TreasureFindCount(), 2);
     EXPECT_EQ(Level().ItemsInReach().size(), hidden - 2);
     EXPECT_TRUE(Level().IsContinue());
+}
+
+TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
+{
+    Begin();
+    const float cloudTop =
+        GameTouchManager::Instance()->GetObject().FindComponent<engine::SpriteRenderer>()->WorldBounds().Top();
+    for (const auto& item : Level().Areas().Objects()) {
+        EXPECT_GT(item->GetTransform().Position().y, cloudTop) << item->Name();
+    }
+
+    // The clouds next door reach over the edges of the open quarter. No hint leads there.
+    ASSERT_EQ(Level().GetUnLockAreaNum(), std::vector { 1 });
+    constexpr float Fringe = 0.9f;
+    for (const auto& item : Level().ItemsInReach()) {
+        const engine::Vector3 place = item->GetTransform().Position();
+        EXPECT_LT(place.x, 2 * Level().SpriteW() - Fringe) << item->Name();
+        EXPECT_LT(place.y, 2 * Level().SpriteH() - Fringe) << item->Name();
+    }
 }
 
 TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)

@@ -262,9 +262,21 @@ bool MapLevelFindIt::GetItemInUnlockAreaExist(const std::string& kind) const
     return std::any_of(open.begin(), open.end(), [&](const AreaItem& item) { return item.prefabName == kind; });
 }
 
-Ref<Object> MapLevelFindIt::HintTarget() const
+/// Whoever is led to a thing must see it there. What the clouds next door reach over comes
+/// out when these open.
+std::vector<AreaItem> MapLevelFindIt::InSight() const
 {
     const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
+    std::vector<AreaItem> seen;
+    std::ranges::copy_if(open, std::back_inserter(seen), [](const AreaItem& item) {
+        return !UnlockAreaManager::Instance()->Hides(item.Transform->GetTransform().Position().XY());
+    });
+    return seen.empty() ? open : seen;
+}
+
+Ref<Object> MapLevelFindIt::HintTarget() const
+{
+    const std::vector<AreaItem> open = InSight();
     const auto wanted = std::ranges::find(open, WantedKind(), &AreaItem::prefabName);
     return wanted != open.end() ? wanted->Transform : open.empty() ? nullptr : open.back().Transform;
 }
@@ -272,7 +284,7 @@ Ref<Object> MapLevelFindIt::HintTarget() const
 std::vector<std::string> MapLevelFindIt::KindsInReach() const
 {
     std::vector<std::string> kinds;
-    for (const AreaItem& item : areas.In(GetUnLockAreaNum())) {
+    for (const AreaItem& item : InSight()) {
         if (std::ranges::find(kinds, item.prefabName) == kinds.end()) {
             kinds.push_back(item.prefabName);
         }
@@ -283,7 +295,7 @@ std::vector<std::string> MapLevelFindIt::KindsInReach() const
 std::vector<Ref<Object>> MapLevelFindIt::ItemsInReach() const
 {
     std::vector<Ref<Object>> items;
-    for (const AreaItem& item : areas.In(GetUnLockAreaNum())) {
+    for (const AreaItem& item : InSight()) {
         items.push_back(item.Transform);
     }
     return items;

@@ -59,6 +59,7 @@ protected:
     void BeginAnew() override;
 
 private:
+    std::vector<AreaItem> InSight() const; ///< hidden in the open quarters, and not by clouds
     void ReadLevelData();
     void BeginUserData(bool isNewData);
     void LoadAnimationTreasures();
