@@ -248,6 +248,11 @@ bool NewRadarManager::IsScanSeen() const
     return top && (top == LevelScreen::Current() || top == ViewMgr::Instance()->GetView<NewRadarTip>());
 }
 
+bool NewRadarManager::HasTargets() const
+{
+    return Level().ResidueTreasureCount() > 0;
+}
+
 void NewRadarManager::CreatNewRadarItem()
 {
     const std::vector<Ref<engine::Object>> items = Level().ItemsInReach();

@@ -41,7 +41,8 @@ public:
 
     float Time() const { return time; } ///< seconds of the running scan
     int MaxTime() const; ///< that a scan takes
-    bool IsCanShowNewRadarItem() const { return isCanShowNewRadarItem; } ///< a target waits
+    bool HasTargets() const; ///< else the level is ending
+    bool IsCanShowNewRadarItem() const { return isCanShowNewRadarItem && HasTargets(); } ///< a target waits
     bool IsShowNewRadarItem() const { return static_cast<bool>(newRadarItem); } ///< a circle is in the picture
     const engine::Ref<NewRadarItem>& GetNewRadarItem() const { return newRadarItem; }
 

@@ -73,7 +73,7 @@ void NewRadarProp::OnUpdate()
 {
     const Ref<NewRadarManager> radar = NewRadarManager::Current();
     ShowFace(*radar);
-    const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current();
+    const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current() && radar->HasTargets();
     handTip->SetActive(isCalling && isTop);
     if (!isTop) {
         return; // it speaks only to who can answer

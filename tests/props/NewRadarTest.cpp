@@ -108,6 +108,22 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
     TakeFaults();
 }
 
+TEST_F(NewRadarTest, AfterTheLastFindItCallsNobody)
+{
+    WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true, "guideRadar2": true })");
+    Play();
+    Radar().ActivateRadar(Kind::UseItem);
+    while (Level().ResidueTreasureCount() > 1) {
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    EXPECT_TRUE(Radar().IsCanShowNewRadarItem());
+    Level().FindItem(Level().ItemsInReach().front());
+    EXPECT_FALSE(Radar().IsCanShowNewRadarItem());
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    TakeComplaints();
+}
+
 TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
 {
     WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true })");
