@@ -51,6 +51,9 @@ void MainLevel::TryDownLoadAssets() const
     if (matchMapAsset) {
         matchMapAsset->TryDownLoadAssets();
     }
+    if (coinLevel) {
+        coinLevel->TryDownLoad();
+    }
 }
 
 const LevelData* MainLevel::GetLevelData() const
