@@ -24,7 +24,6 @@ void LevelViewBase::OnShow(const ViewDatas& datas)
     ViewBase::OnShow(datas);
     SetCurrent(this);
     EventMgr& events = EventMgr::Instance();
-    events.AddListener<EventLevelCollectMagnifiers>({ this, &LevelViewBase::OnLevelCollectMagnifiers });
     events.AddListener<ViewChange>({ this, &LevelViewBase::OnViewChange });
     events.Raise(LevelViewShowEvent(this));
 }
@@ -36,7 +35,6 @@ void LevelViewBase::OnClose()
         SetCurrent({});
     }
     EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<EventLevelCollectMagnifiers>({ this, &LevelViewBase::OnLevelCollectMagnifiers });
     events.RemoveListener<ViewChange>({ this, &LevelViewBase::OnViewChange });
     events.Raise(LevelViewCloseEvent(this));
 }

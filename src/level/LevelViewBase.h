@@ -14,7 +14,6 @@ namespace vistoro {
 
 class LevelAndUIBase;
 class MoveEffect;
-struct EventLevelCollectMagnifiers;
 struct ViewChange;
 
 /// A thing that was just found, as the label over it shows it.
@@ -75,7 +74,6 @@ public:
 
 protected:
     virtual void OnViewChange(const ViewChange& event);
-    virtual void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) { }
 
 private:
     engine::Ref<LevelAndUIBase> shell;

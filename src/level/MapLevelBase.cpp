@@ -64,7 +64,7 @@ int MapLevelBase::GetCurrentMapLevel() const
 
 LevelPlace MapLevelBase::Place() const
 {
-    return { GameType(), EMainType(), LevelID(), GetCurrentMapLevel() };
+    return { GameType(), EMainType(), LevelID(), GetCurrentMapLevel(), ListIndex() };
 }
 
 Ref<LevelViewBase> MapLevelBase::View() const
@@ -373,7 +373,7 @@ void MapLevelBase::ReportStart()
 {
     const int playCount = CountPlay();
     if (playCount > 0) {
-        Analytics::LevelStart(Place(), ListIndex(), IsContinue(), GetStartType(), playCount);
+        Analytics::LevelStart(Place(), IsContinue(), GetStartType(), playCount);
     }
 }
 

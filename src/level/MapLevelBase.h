@@ -77,6 +77,7 @@ public:
     /// The player tapped this thing.
     virtual void FindItem(const engine::Ref<engine::Object>& item);
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
+    virtual int ListIndex() const; ///< the level's place in its list, from 0
     LevelPlace Place() const; ///< for analytics
 
     /// The shell that opened it.
@@ -141,7 +142,6 @@ protected:
 
     /// Whether this play is new, goes on, or repeats a passed map.
     virtual Analytics::StartType GetStartType() const { return Analytics::StartType::play; }
-    int ListIndex() const; ///< of the map in its list, from 0
 
 private:
     engine::Task<> Load(std::shared_ptr<MapLevelBase> self);

@@ -75,7 +75,7 @@ void ResumableMapLevel::OnPassMap()
     }
     isPassed = true;
     PlayerDataMgr::Instance().CompleteLevel(LevelType(), EMainType(), MapID());
-    Analytics::LevelEnd(Place(), ListIndex(), GameGlobalData::Instance().GetViewIndex(EMainType(), MapID()) + 1, true,
+    Analytics::LevelEnd(Place(), GameGlobalData::Instance().GetViewIndex(EMainType(), MapID()) + 1, true,
         LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), revive);
 
     LevelManager& manager = *LevelManager::Instance();

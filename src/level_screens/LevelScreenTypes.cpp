@@ -33,6 +33,7 @@
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/LevelBanner.h"
 #include "level_screens/widgets/MatchSelectPoint.h"
+#include "level_screens/widgets/RewardControl.h"
 #include "level_screens/widgets/TreasureItemsBarUI.h"
 
 namespace vistoro {
@@ -44,6 +45,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<ClickedSuccess>();
     TypeRegistry::Register<ClickedSuccessLabel>();
     TypeRegistry::Register<CollectTip>();
+    TypeRegistry::Register<RewardControl>();
     TypeRegistry::Register<TreasureItemsUI>();
     TypeRegistry::Register<TreasureItemsBarUI>();
     TypeRegistry::Register<CollectItem>();
@@ -51,6 +53,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<MatchSelectPoint>();
     TypeRegistry::Register<ComboViewUI>();
     TypeRegistry::Register<AreaMiniMapItem>();
+    TypeRegistry::Register<AreaMapPanel>();
 
     TypeRegistry::Register<LevelClock>();
 

@@ -213,11 +213,6 @@ bool PictureLevelView::MagnifyingGlassGuide()
     return Map().MagnifierFindItem();
 }
 
-void PictureLevelView::OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&)
-{
-    magnifiersProp->RefreshPropPanel();
-}
-
 void PictureLevelView::OnStore()
 {
     TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
@@ -243,7 +238,7 @@ void PictureLevelView::Leave()
 {
     const MapLevelBase& level = Map();
     Analytics::LevelEnd(
-        level.Place(), 0, 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);
+        level.Place(), 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
 }

@@ -72,7 +72,6 @@ private:
     MapLevelBase& Map() const;
     void OnGameQuit(const GameQuitEvent&);
     void Leave();
-    void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) override;
 
     engine::Ref<LevelBanner> banner;
     engine::Ref<TreasureItemsBarUI> treasureItemsBarUI;

@@ -143,9 +143,9 @@ void Analytics::LevelLoading(const LevelPlace& place, double duration)
             { "duration", engine::Format("{0}", static_cast<float>(duration * 1000)) } });
 }
 
-void Analytics::LevelStart(const LevelPlace& place, int index, bool isContinue, StartType startType, int playCount)
+void Analytics::LevelStart(const LevelPlace& place, bool isContinue, StartType startType, int playCount)
 {
-    const int number = place.gameType == GameType::WhereIs ? 0 : index + 1;
+    const int number = place.gameType == GameType::WhereIs ? 0 : place.index + 1;
     const char* const startNames[] = { "replay", "play", "continue" };
     LogEvent("level_start",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "no_id", number }, { "level", number },
@@ -154,9 +154,9 @@ void Analytics::LevelStart(const LevelPlace& place, int index, bool isContinue, 
 }
 
 void Analytics::LevelEnd(
-    const LevelPlace& place, int index, int homePosition, bool isSuccess, double time, double levelDuration, int revive)
+    const LevelPlace& place, int homePosition, bool isSuccess, double time, double levelDuration, int revive)
 {
-    const int number = place.gameType == GameType::WhereIs ? 0 : index + 1;
+    const int number = place.gameType == GameType::WhereIs ? 0 : place.index + 1;
     LogEvent("level_end",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level_name", place.mapID },
             { "result", isSuccess ? "success" : "exit" }, { "no_id", number }, { "level", number },

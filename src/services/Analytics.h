@@ -14,6 +14,7 @@ struct LevelPlace {
     EMainType eMainType = EMainType::Free;
     std::string mapID; ///< or the id of a challenge or events level
     int level = 0; ///< the player's count of levels, from 1
+    int index = 0; ///< the level's place in its list, from 0
 };
 
 /// Tells the publisher what players do: one operation for each event, called with
@@ -44,12 +45,11 @@ public:
     static void DownloadingPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
     static void NoWifiPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
     static void LevelLoading(const LevelPlace& place, double duration);
-    /// `index` is the place in the map's list, from 0.
-    static void LevelStart(const LevelPlace& place, int index, bool isContinue, StartType startType, int playCount);
+    static void LevelStart(const LevelPlace& place, bool isContinue, StartType startType, int playCount);
     /// `time` was spent in the level now, `levelDuration` since it was last passed. `homePosition` is the place
     /// among the free maps of the home screen, from 1; 0 when it isn't there.
-    static void LevelEnd(const LevelPlace& place, int index, int homePosition, bool isSuccess, double time,
-        double levelDuration, int revive);
+    static void LevelEnd(
+        const LevelPlace& place, int homePosition, bool isSuccess, double time, double levelDuration, int revive);
     /// The number is its place in the run, from 1.
     static void DailyEventsStart(const std::string& sceneID, int levelNumber);
     static void DailyEventsEnd(const std::string& sceneID, int levelNumber, bool isSuccess, double time);

@@ -18,7 +18,7 @@ using engine::Ref;
 namespace {
 
 constexpr float SlideTime = 0.3f; // seconds
-constexpr float ShownBelowTop = 175; // units below the safe area's upper edge
+constexpr float ShownBelowTop = 268; // canvas units, for its lower edge: it hangs right under the progress
 
 Ref<FlyCoinAtLevelView> PanelOf(const Ref<LevelScreen>& screen)
 {

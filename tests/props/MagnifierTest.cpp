@@ -1,6 +1,11 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "level/UseMagnifier.h"
+#include "level_screens/widgets/RewardControl.h"
 #include "props/PropBar.h"
 #include "support/FirstMapApp.h"
+#include "widgets/LevelScreen.h"
+#include "widgets/PropButtonEvents.h"
 
 using namespace vistoro;
 using engine::Object;
@@ -63,5 +68,28 @@ TEST_F(MagnifierTest, AThingFoundOnTheWayThereGetsNoCircle)
     Step(120);
     EXPECT_FALSE(IsCircleShown());
     EXPECT_TRUE(IsUsable());
+    TakeFaults();
+}
+
+TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
+{
+    Begin();
+    EnterMap();
+    struct Counter : engine::Tracked {
+        void OnArrived(const MagnifiersDoScaleAnimationEvent&) { ++arrived; }
+        int arrived = 0;
+    } counter;
+    EventMgr::Instance().AddListener<MagnifiersDoScaleAnimationEvent>({ &counter, &Counter::OnArrived });
+    const Ref<Object> picture =
+        LevelScreen::Current()->GetObject().FindComponent<RewardControl>()->GetObject().Find("Picture");
+    EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
+    EventMgr::Instance().Raise(EventLevelCollectMagnifiers());
+    Step(15);
+    EXPECT_GT(picture->GetTransform().LocalScale().x, 1);
+    EXPECT_EQ(counter.arrived, 0);
+    Step(60);
+    EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
+    EXPECT_EQ(counter.arrived, 1);
+    EventMgr::Instance().RemoveListener<MagnifiersDoScaleAnimationEvent>({ &counter, &Counter::OnArrived });
     TakeFaults();
 }

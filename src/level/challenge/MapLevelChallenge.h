@@ -17,6 +17,7 @@ public:
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Challenge; }
     std::string LevelID() const override { return level->LevelID(); }
     int GetCurrentMapLevel() const override { return level->Index() + 1; }
+    int ListIndex() const override { return level->Index(); }
     int TreasureFindCount() const override { return findCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(allInteractionItems.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allInteractionItems; }

@@ -110,8 +110,8 @@ void MapLevelEvents::OnSceneLoaded()
     }
     if (curLevelIndex == 0) {
         PlayCountMgr::Instance().AddEventsPlayCount();
-        Analytics::LevelStart(MapLevelBase::Place(), ListIndex(), false, Analytics::StartType::play,
-            PlayCountMgr::Instance().GetEventsPlayCount());
+        Analytics::LevelStart(
+            MapLevelBase::Place(), false, Analytics::StartType::play, PlayCountMgr::Instance().GetEventsPlayCount());
     }
     Analytics::DailyEventsStart(SceneId(), curLevelIndex + 1);
 

@@ -19,6 +19,7 @@ public:
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Events; }
     std::string LevelID() const override { return allLevelAsset.front()->SceneID(); }
     int GetCurrentMapLevel() const override;
+    int ListIndex() const override { return curLevelIndex; }
     int TreasureFindCount() const override { return curFindCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(allShowTreTransform.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allShowTreTransform; }

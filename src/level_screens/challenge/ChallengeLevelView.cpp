@@ -94,7 +94,7 @@ void ChallengeLevelView::OnComplete()
 void ChallengeLevelView::ReportEnd(bool isSuccess) const
 {
     const double time = Clock()->TotalTime();
-    Analytics::LevelEnd(Level().Place(), Level().Data()->Index(), 0, isSuccess, time, time, Level().revive);
+    Analytics::LevelEnd(Level().Place(), 0, isSuccess, time, time, Level().revive);
 }
 
 } // namespace vistoro

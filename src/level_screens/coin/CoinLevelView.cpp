@@ -84,7 +84,7 @@ void CoinLevelView::End()
     }
     Clock()->PauseTime();
     const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(level.Place(), 0, 0, true, time, time, level.revive);
+    Analytics::LevelEnd(level.Place(), 0, true, time, time, level.revive);
     ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(*payment) });
 }
 

@@ -93,7 +93,7 @@ int LevelView::Missing(const std::string& name) const
 void LevelView::InstanceItems()
 {
     for (const auto& [name, count] : Level().CurrentLevelData().findItemAndCount) {
-        SortIn(name);
+        HomeOf(name).push_back(name);
     }
     std::vector<std::string> order;
     for (const auto& names : byArea) {
@@ -112,18 +112,23 @@ void LevelView::SetEntryLook(const Entry& entry)
 }
 
 /// Complete kinds come last; the others stand with the first quarter that still holds one.
-void LevelView::SortIn(const std::string& name)
+std::vector<std::string>& LevelView::HomeOf(const std::string& name)
 {
     const std::vector<int> areas = Level().GetItemExistAreas(name);
-    std::vector<std::string>& home =
-        Missing(name) <= 0 || areas.empty() ? completeList : byArea[static_cast<std::size_t>(areas.front() - 1)];
+    return Missing(name) <= 0 || areas.empty() ? completeList : byArea[static_cast<std::size_t>(areas.front() - 1)];
+}
+
+/// One that has to wait for a closed quarter is the first of those: the player knows it.
+void LevelView::SortIn(const std::string& name)
+{
+    std::vector<std::string>& home = HomeOf(name);
     if (std::find(home.begin(), home.end(), name) != home.end()) {
         return;
     }
     for (auto& names : byArea) {
         std::erase(names, name);
     }
-    home.push_back(name);
+    home.insert(&home == &completeList ? home.end() : home.begin(), name);
 }
 
 std::string LevelView::Follower(const std::string& name) const

@@ -34,6 +34,7 @@ private:
     void SetEntryLook(const Entry& entry);
     int Missing(const std::string& name) const;
     engine::Task<> SettleEntry(std::string name, double delay);
+    std::vector<std::string>& HomeOf(const std::string& name); ///< the list it belongs to now
     void SortIn(const std::string& name); ///< its place in the lists has changed
     std::string Follower(const std::string& name) const; ///< empty: it is the last one
 

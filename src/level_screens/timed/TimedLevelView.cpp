@@ -152,9 +152,4 @@ void TimedLevelView::OnMagnifier()
     magnifiersProp->RefreshPropPanel();
 }
 
-void TimedLevelView::OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&)
-{
-    magnifiersProp->RefreshPropPanel();
-}
-
 } // namespace vistoro

@@ -54,8 +54,6 @@ protected:
     engine::Ref<engine::Image> countedImage; // of what is to be found
 
 private:
-    void OnLevelCollectMagnifiers(const EventLevelCollectMagnifiers&) override;
-
     engine::Ref<LevelBanner> collectedTransform;
     engine::Ref<LevelProgressItem> levelProgressItem; // the badge
     engine::Ref<ClickedSuccessLabel> clickedSuccessLabel;

@@ -42,7 +42,7 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     ViewBase::OnShow(datas);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), 0, 0, true, time, time, 0);
+    Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), 0, true, time, time, 0);
 
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     season->AddPassLevelCount();

@@ -82,7 +82,7 @@ void TreasureItemsUI::ShowApproachBezierAnimation(const engine::Vector3& from)
 engine::Task<> TreasureItemsUI::Approach(engine::Vector3 from)
 {
     mainImage->SetEnabled(false);
-    countBg->SetEnabled(false);
+    countBg->GetTransform().SetLocalScale({});
     co_await engine::Frames(1); // the bar is laid out then
 
     mainImage->SetEnabled(true);
@@ -97,7 +97,7 @@ engine::Task<> TreasureItemsUI::Approach(engine::Vector3 from)
     co_await flight;
 
     picture.SetLocalPosition({});
-    countBg->SetEnabled(true);
+    countBg->GetTransform().SetLocalScale({ 1, 1, 1 });
     DoScaleAnimation();
 }
 
