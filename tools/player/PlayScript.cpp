@@ -284,7 +284,7 @@ bool PlayScript::ExecuteSetting(const Line& line)
     } else if (command == "remote") {
         engine::Json& section = remoteSections[Word(line, 1)];
         section = section.IsObject() ? section : engine::Json::Object();
-        section.Set(Word(line, 2), engine::Json::Parse(Word(line, 3)));
+        section.Set(Word(line, 2), OptionValue(Word(line, 3)));
     } else {
         const std::string& value = Word(line, 1);
         if (command == "seed") {
