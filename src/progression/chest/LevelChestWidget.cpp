@@ -1,7 +1,6 @@
 #include "progression/chest/LevelChestWidget.h"
 
 #include "core/CoroutineTools.h"
-#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
 #include "core/TimeUtil.h"
@@ -47,8 +46,8 @@ struct PictureRests {
     PictureRests() { GameTouchManager::Instance()->HaveUIMask = true; }
     ~PictureRests()
     {
-        if (const auto touches = GameTouchManager::Instance()) {
-            touches->HaveUIMask = false;
+        if (GameTouchManager::InstanceExists()) { // the program may end meanwhile
+            GameTouchManager::Instance()->HaveUIMask = false;
         }
     }
     PictureRests(const PictureRests&) = delete;
@@ -113,7 +112,7 @@ void LevelChestWidget::OnStart()
     }
     moveEffect->AddTransform(engine::RectTransform::Of(&GetObject()), MoveEffect::RightSort::Chest);
     EverySecond();
-    EngineExtensions::StartDelayed(*this, UntilNextReward, { this, &LevelChestWidget::QueueNextReward });
+    StartRoutine(OfferNextReward());
 }
 
 // What it shows.
@@ -231,23 +230,24 @@ void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engin
         UpdateChestStatus();
         goOn(); // the end of the map may come before what waits
         othersWait->reset();
-        EngineExtensions::StartDelayed(*this, UntilNextReward, { this, &LevelChestWidget::QueueNextReward });
+        StartRoutine(OfferNextReward());
     };
     ViewMgr::Instance()->ShowView<TreasureChestProgressView>(
         { .data = ViewDatas::Of(true, filled.grade, filled.collectNum), .closed = { this, closed }, .isSync = true });
 }
 
-void LevelChestWidget::QueueNextReward()
+engine::Task<> LevelChestWidget::OfferNextReward()
 {
+    co_await engine::Seconds(UntilNextReward);
+    co_await engine::Until(&IsLevelOnTop); // the player may have opened the pause
     const std::optional<ChestReward> reward = ChestSystem::Instance().NextReward();
     if (!reward || isHandingOver) {
-        return;
+        co_return;
     }
-    const LevelPopupView::CloseCallback closed { this,
-        [this](const engine::Action& next) {
-            next();
-            EngineExtensions::StartDelayed(*this, UntilNextReward, { this, &LevelChestWidget::QueueNextReward });
-        } };
+    const LevelPopupView::CloseCallback closed { this, [this](const engine::Action& next) {
+                                                    next();
+                                                    StartRoutine(OfferNextReward());
+                                                } };
     const auto icon = engine::RectTransform::Of(&_chestIcon->GetObject());
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::ChestReward,
         LevelPopupView(engine::TypeOf<ChestView>(), closed, ViewDatas::Of(*reward, icon)), QueueTaskScenesType::Normal);

@@ -45,7 +45,7 @@ private:
     engine::Tween SendSpark(const engine::Vector3& from) const;
     void Bump();
     void ShowLadder(const ChestSystem::Filled& filled, const engine::Action& goOn);
-    void QueueNextReward(); ///< one that was left behind
+    engine::Task<> OfferNextReward(); ///< one that was left behind
 
     engine::Ref<MoveEffect> moveEffect; ///< the columns beside the picture
     engine::Ref<engine::Image> _chestIcon;
