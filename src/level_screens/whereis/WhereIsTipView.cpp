@@ -5,6 +5,7 @@
 #include "data/GameConfig.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 
@@ -23,8 +24,11 @@ void WhereIsTipView::OnShow(const ViewDatas& datas)
     ViewBase::OnShow(datas);
     constexpr int PassesForFirstCard = 5;
     const auto& cards = GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card;
-    text2->SetText(engine::FormatLoaded(ILUtil::Translate("tobble_help3"), cards.empty() ? PassesForFirstCard : cards.front()));
-    excitationText->SetText(engine::FormatLoaded(ILUtil::Translate("tobble_help5"), cards.size()));
+    const int passes = cards.empty() ? PassesForFirstCard : cards.front();
+    engine::LocalizedLabel::Write(
+        text2, [passes] { return engine::FormatLoaded(ILUtil::Translate("tobble_help3"), passes); });
+    engine::LocalizedLabel::Write(excitationText,
+        [count = cards.size()] { return engine::FormatLoaded(ILUtil::Translate("tobble_help5"), count); });
 }
 
 } // namespace vistoro

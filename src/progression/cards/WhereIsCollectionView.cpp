@@ -11,6 +11,7 @@
 #include "engine/async/Task.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "progression/cards/CollectionSchedule.h"
@@ -48,8 +49,10 @@ void WhereIsCollectionView::OnShow(const ViewDatas& datas)
         SortCard();
     }
     tipBg->SetActive(false);
-    tipText->SetText(engine::FormatLoaded(
-        ILUtil::Translate("tobble_help5"), GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size()));
+    engine::LocalizedLabel::Write(tipText, [] {
+        const std::size_t cards = GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size();
+        return engine::FormatLoaded(ILUtil::Translate("tobble_help5"), cards);
+    });
 }
 
 void WhereIsCollectionView::OnClose()
