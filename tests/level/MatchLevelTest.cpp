@@ -9,7 +9,7 @@
 #include "level/match/MapLevelMatch.h"
 #include "level_screens/match/CollectItem.h"
 #include "level_screens/match/Level_MatchView.h"
-#include "support/GameApp.h"
+#include "support/LevelApp.h"
 
 #include <algorithm>
 #include <set>
@@ -21,7 +21,7 @@ using engine::Object;
 using engine::Ref;
 
 /// The first map's Match level, as it ships.
-class MatchLevelTest : public test::GameApp {
+class MatchLevelTest : public test::LevelApp {
 protected:
     MatchLevelTest()
     {
@@ -35,20 +35,12 @@ protected:
         ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
         Step(60); // the bar is there
     }
-    void Leave()
-    {
-        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
-        ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 20));
-    }
     static MapLevelMatch& Level()
     {
         return dynamic_cast<MapLevelMatch&>(*LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase());
     }
     static void Tap(const Ref<Object>& item) { item->FindComponent<InteractionItem>()->ShowEffect(); }
-    static int LayerOf(const Ref<Object>& item)
-    {
-        return item->GetComponent<engine::SpriteRenderer>()->SortingOrder();
-    }
+    static int LayerOf(const Ref<Object>& item) { return item->GetComponent<engine::SpriteRenderer>()->SortingOrder(); }
     /// One thing of each of so many names.
     static std::vector<Ref<Object>> Different(std::size_t count)
     {
@@ -142,6 +134,7 @@ TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)
         Tap(Level().HintTarget());
         Step(2);
     }
+    Claim("ChestNoBgView"); // the pairs have filled a chest, and it has its turn first
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<NewPictureView>(); }, 20));
     Step(60);
     EXPECT_EQ(PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Match, "hawaii"), 1);
