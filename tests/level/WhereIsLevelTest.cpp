@@ -2,6 +2,7 @@
 #include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
+#include "level/UnlockAreaManager.h"
 #include "level/whereis/WhereIsLevelAndUI.h"
 #include "level_screens/whereis/WhereIsDescriptionView.h"
 #include "level_screens/whereis/WhereIsRoad.h"
@@ -35,6 +36,7 @@ TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
         Step(60);
         const auto hidden = level.ItemsInReach();
         ASSERT_EQ(hidden.size(), 1u) << quarter;
+        EXPECT_FALSE(UnlockAreaManager::Instance()->Hides(hidden.front()->GetTransform().Position().XY())) << quarter;
         level.FindItem(hidden.front());
         level.FindItem(hidden.front()); // a second tap in the same frame
         EXPECT_EQ(level.TreasureFindCount(), quarter);

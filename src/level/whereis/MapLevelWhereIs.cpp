@@ -37,6 +37,7 @@ constexpr float CameraDepth = -10;
 constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 constexpr double UntilNextArea = 1; // seconds after a find
 constexpr float FlightTime = 0.6f; // seconds from quarter to quarter
+constexpr float Fringe = 1.5f; // world units of a quarter that clouds around it may cover
 
 template <class T> const T& AnyOf(const std::vector<T>& all)
 {
@@ -143,13 +144,18 @@ void MapLevelWhereIs::DrawCharacter()
     findPeople = *whereIsBaseData.peoples.Find(findPeopleName);
     for (const auto& each : levelData.unlockArea) {
         const MyRect area = UnlockAreaManager::AreaRect(each.area, { SpriteW(), SpriteH() });
-        std::vector<Point> points;
-        std::ranges::copy_if(levelData.peoplePoint, std::back_inserter(points), [&](const Point& point) {
-            return point.position.x >= area.left && point.position.x < area.right && point.position.y >= area.bottom
-                && point.position.y < area.top;
-        });
-        Place(AnyOf(points), each.area);
+        const std::vector<Point> clear =
+            PointsIn(MyRect(area.Center(), area.Width() - 2 * Fringe, area.High() - 2 * Fringe));
+        Place(AnyOf(clear.empty() ? PointsIn(area) : clear), each.area);
     }
+}
+
+std::vector<MapLevelWhereIs::Point> MapLevelWhereIs::PointsIn(const MyRect& area) const
+{
+    std::vector<Point> points;
+    std::ranges::copy_if(levelData.peoplePoint, std::back_inserter(points),
+        [&](const Point& point) { return area.Contains(point.position); });
+    return points;
 }
 
 void MapLevelWhereIs::Place(const Point& point, int area)

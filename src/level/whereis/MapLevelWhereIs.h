@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/WhereIsAsset.h"
+#include "core/MyRect.h"
 #include "level/MapLevelBase.h"
 #include "level/whereis/WhereIsData.h"
 
@@ -53,6 +54,7 @@ private:
 
     void AddRidingPoints();
     void DrawCharacter();
+    std::vector<Point> PointsIn(const MyRect& area) const;
     void Place(const Point& point, int area);
     int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
     void SetBounds() const;
