@@ -20,8 +20,6 @@ namespace {
 
 using vistoro::LevelManager;
 
-constexpr const char* Map = "hawaii";
-
 /// The game on fresh data, at home.
 struct HomeApp {
     explicit HomeApp(bool draws)
@@ -50,18 +48,30 @@ struct HomeApp {
     } };
 };
 
-/// From the tap on a map's card until the player can search. Without drawing, since the time
-/// that a graphics device made of software takes says nothing about the game.
-void LevelOpen(benchmark::State& state)
+/// From the tap until the player can search. Without drawing, since the time that a graphics
+/// device made of software takes says nothing about the game. Most modes are downloaded:
+/// `build/play/contentserver build/play/network build/play/bench/engine_bench`.
+void LevelOpen(benchmark::State& state, const char* level, const char* mode)
 {
     using Time = std::chrono::duration<double, std::milli>;
     double longest = 0;
     for (auto _ : state) {
         state.PauseTiming();
         auto home = std::make_unique<HomeApp>(false);
-        const auto level = vistoro::MainLevel::GetMainLevel(Map, vistoro::EMainType::Free);
+        const player::LevelPlayer player(home->hand);
+        try {
+            player.Open(level, mode); // once before: the files are here then
+        } catch (const Failure& failure) {
+            state.SkipWithError(failure.what());
+            return;
+        }
+        const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
+        player.GoHome();
+        while (LevelManager::LoadType() != LevelManager::ELoadType::NoLoad) {
+            home->hand.Wait(player::Hand::FrameLength);
+        }
         state.ResumeTiming();
-        level->findit->OpenLevel({}, {});
+        shell->OpenLevel({}, {});
         while (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
             OutsideWork::WaitForEnd(player::Hand::FrameLength);
             const auto start = std::chrono::steady_clock::now();
@@ -74,15 +84,19 @@ void LevelOpen(benchmark::State& state)
     }
     state.counters["longest frame, ms"] = longest;
 }
-BENCHMARK(LevelOpen)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, FindIt, "hawaii", "FindIt")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, Match, "hawaii", "Match")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, WhereIs, "hawaii", "WhereIs")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, Coin, "hawaii", "Coin")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, Challenge, "Balloon-1", "Challenge")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(LevelOpen, Events, "today", "Events")->Unit(benchmark::kMillisecond)->Iterations(5);
 
-/// A frame of a level with its screen, while the player moves over the picture. Most modes are
-/// downloaded: `build/play/contentserver build/play/network build/play/bench/engine_bench`.
-void LevelFrame(benchmark::State& state, const char* mode)
+/// A frame of a level with its screen, while the player moves over the picture.
+void LevelFrame(benchmark::State& state, const char* level, const char* mode)
 {
     HomeApp home(true);
     try {
-        player::LevelPlayer(home.hand).Open(Map, mode);
+        player::LevelPlayer(home.hand).Open(level, mode);
     } catch (const Failure& failure) {
         state.SkipWithError(failure.what());
         return;
@@ -94,16 +108,18 @@ void LevelFrame(benchmark::State& state, const char* mode)
         home.app->Step(player::Hand::FrameLength);
     }
 }
-BENCHMARK_CAPTURE(LevelFrame, FindIt, "FindIt")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(LevelFrame, Match, "Match")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(LevelFrame, WhereIs, "WhereIs")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(LevelFrame, Coin, "Coin")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, FindIt, "hawaii", "FindIt")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Match, "hawaii", "Match")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, WhereIs, "hawaii", "WhereIs")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Coin, "hawaii", "Coin")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Challenge, "Balloon-1", "Challenge")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LevelFrame, Events, "today", "Events")->Unit(benchmark::kMillisecond);
 
 /// What the main thread does at a find until the record is on its way to the disk.
 void LevelFind(benchmark::State& state)
 {
     HomeApp home(false);
-    player::LevelPlayer(home.hand).Open(Map, "FindIt");
+    player::LevelPlayer(home.hand).Open("hawaii", "FindIt");
     for (auto _ : state) {
         state.PauseTiming();
         vistoro::MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();

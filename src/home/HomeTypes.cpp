@@ -27,7 +27,6 @@
 #include "home/finished/PassLevelFlyEffectView.h"
 #include "home/finished/PassLevelRewardView.h"
 #include "home/maps/AdvancedFragmentView.h"
-#include "home/maps/DownLoadingAssetsTipView.h"
 #include "home/maps/LevelGalleryViewFragmentChild.h"
 #include "home/maps/LevelItem.h"
 #include "home/maps/LevelRowView.h"
@@ -57,7 +56,6 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<LevelRowView>();
     engine::TypeRegistry::Register<LevelItem>();
     engine::TypeRegistry::Register<MainHalfPageView>();
-    engine::TypeRegistry::Register<DownLoadingAssetsTipView>();
     engine::TypeRegistry::Register<ChooseLevelView>();
     engine::TypeRegistry::Register<ChooseTheMapView>();
     engine::TypeRegistry::Register<ChooseLevelGuide>();

@@ -21,6 +21,11 @@ namespace vistoro {
 
 using LoadType = LevelManager::ELoadType;
 
+float LevelAndUIBase::LevelTimeCount() const
+{
+    return static_cast<float>(LevelStatisticsData::Current().mapTime);
+}
+
 bool LevelAndUIBase::OpenLevel(engine::Action complete, engine::Action fail)
 {
     QueueTaskManager::Instance().ClearQueueTaskList(QueueTaskScenesType::MainEffect);
@@ -92,6 +97,10 @@ void LevelAndUIBase::OnOpenFail()
 
 void LevelAndUIBase::UnLoadLevel(engine::Action completion, bool)
 {
+    if (LevelManager::LoadType() == LoadType::NoLoad) {
+        completion(); // it has gone already; another pass would keep the next level from opening
+        return;
+    }
     unloadCompletions.push_back(std::move(completion));
     if (LevelManager::LoadType() == LoadType::Unloading) {
         return; // joins the one that runs

@@ -27,8 +27,8 @@ public:
     ::vistoro::MapLevelBase* MapLevelBase() const { return mapLevel.get(); }
     engine::Ref<::vistoro::LevelViewBase> LevelViewBase() const { return levelView; }
 
-    /// Seconds that the map has been played in this mode since it was last passed, where the mode counts them.
-    virtual float LevelTimeCount() const { return 0; }
+    /// Seconds that the map has been played in this mode since it was last passed; in most modes those of this play.
+    virtual float LevelTimeCount() const;
     virtual void OnPassed() { } ///< the level tells that its map was passed
 
 protected:

@@ -77,8 +77,7 @@ public:
     /// The player tapped this thing.
     virtual void FindItem(const engine::Ref<engine::Object>& item);
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
-    virtual int ListIndex() const; ///< the level's place in its list, from 0
-    LevelPlace Place() const; ///< for analytics
+    virtual LevelPlace Place() const; ///< for analytics
 
     /// The shell that opened it.
     const engine::Ref<LevelAndUIBase>& Shell() const { return shell; }
@@ -142,6 +141,7 @@ protected:
 
     /// Whether this play is new, goes on, or repeats a passed map.
     virtual Analytics::StartType GetStartType() const { return Analytics::StartType::play; }
+    virtual int ListIndex() const; ///< of the level in its list, from 0
 
 private:
     engine::Task<> Load(std::shared_ptr<MapLevelBase> self);

@@ -75,8 +75,8 @@ void ResumableMapLevel::OnPassMap()
     }
     isPassed = true;
     PlayerDataMgr::Instance().CompleteLevel(LevelType(), EMainType(), MapID());
-    Analytics::LevelEnd(Place(), GameGlobalData::Instance().GetViewIndex(EMainType(), MapID()) + 1, true,
-        LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), revive);
+    Analytics::LevelEnd(Place(), Analytics::LevelResult::success, LevelStatisticsData::Current().mapTime,
+        Shell()->LevelTimeCount(), revive, GameGlobalData::Instance().GetViewIndex(EMainType(), MapID()) + 1);
 
     LevelManager& manager = *LevelManager::Instance();
     manager.AddPopupViewInQueueTask(

@@ -15,6 +15,7 @@
 #include "level_screens/coin/CoinRuleView.h"
 #include "level_screens/coin/CoinTimeOutView.h"
 #include "level_screens/coin/CountDownView.h"
+#include "level_screens/download/DownLoadingAssetsTipView.h"
 #include "level_screens/events/EventsLevelEndView.h"
 #include "level_screens/events/Level_EventsVIew.h"
 #include "level_screens/findit/AreaMiniMapItem.h"
@@ -57,6 +58,7 @@ void RegisterLevelScreenTypes()
 
     TypeRegistry::Register<LevelClock>();
 
+    TypeRegistry::Register<DownLoadingAssetsTipView>();
     TypeRegistry::Register<LevelPauseView>();
     TypeRegistry::Register<LevelEndBackView>();
     TypeRegistry::Register<LevelView>();

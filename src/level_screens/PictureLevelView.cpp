@@ -14,6 +14,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelEvents.h"
@@ -100,7 +101,7 @@ void PictureLevelView::OnShow(const ViewDatas& datas)
     EventMgr& events = EventMgr::Instance();
     events.AddListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
 
-    ShowMapName();
+    ShowTitle();
     _moveEffect->ResetPos();
     SetCompletemapText();
     banner->OnceUp({ this, &PictureLevelView::InstanceItems });
@@ -113,9 +114,14 @@ void PictureLevelView::OnClose()
     EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
 }
 
-void PictureLevelView::ShowMapName()
+void PictureLevelView::ShowTitle()
 {
-    _mapName->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Map().MapID()));
+    _mapName->SetText(Title());
+}
+
+std::string PictureLevelView::Title() const
+{
+    return AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Map().MapID());
 }
 
 // The bar.
@@ -218,6 +224,14 @@ void PictureLevelView::OnStore()
     TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
 }
 
+/// The key counts as a tap: not while the last find flies, nor on the way to the next quarter.
+void PictureLevelView::Back()
+{
+    if (ViewCanvasGroup()->BlocksInput()) {
+        OnPause();
+    }
+}
+
 void PictureLevelView::OnPause()
 {
     ViewMgr::Instance()->ShowView<LevelPauseView>();
@@ -234,11 +248,15 @@ void PictureLevelView::OnGameQuit(const GameQuitEvent&)
     leave();
 }
 
+void PictureLevelView::ReportExit() const
+{
+    Analytics::LevelEnd(Map().Place(), Analytics::LevelResult::exit, LevelStatisticsData::Current().mapTime,
+        Shell()->LevelTimeCount(), Map().revive);
+}
+
 void PictureLevelView::Leave()
 {
-    const MapLevelBase& level = Map();
-    Analytics::LevelEnd(
-        level.Place(), 0, false, LevelStatisticsData::Current().mapTime, Shell()->LevelTimeCount(), level.revive);
+    ReportExit();
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
 }

@@ -48,7 +48,7 @@ public:
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
-    void Back() override { OnPause(); }
+    void Back() override;
 
 protected:
     using Entry = TreasureItemsBarUI::Entry;
@@ -59,7 +59,8 @@ protected:
     /// The quarters of the picture that the name comes with; empty: the name alone.
     virtual std::vector<int> HintedAreas(const std::string&) const { return {}; }
 
-    void ShowMapName();
+    void ShowTitle();
+    virtual std::string Title() const; ///< the map's name
     void ShowProgress(int found, int needed);
     /// The thing's picture flies to its entry, or to the progress while the banner is down.
     /// `arrived` runs then. Returns the seconds until it does.
@@ -67,6 +68,7 @@ protected:
     bool IsBannerUp() const;
 
     virtual bool MayLeave() const { return true; }
+    virtual void ReportExit() const; ///< the player leaves before the end; for analytics
 
 private:
     MapLevelBase& Map() const;

@@ -36,17 +36,42 @@ std::string CategoryOf(GameType type)
     return "none";
 }
 
-/// "main", or "pre_main" for a premium map.
-std::string CategoryOf(const LevelPlace& place)
+std::string Lower(std::string name)
 {
-    return (place.eMainType == EMainType::Advanced ? "pre_" : "") + CategoryOf(place.gameType);
+    name.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(name.front())));
+    return name;
 }
 
 std::string CategoryOf(ChallengeType type)
 {
-    std::string name = engine::EnumName(type);
-    name.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(name.front())));
-    return "challenge_" + name;
+    return "challenge_" + Lower(engine::EnumName(type));
+}
+
+/// "main", "pre_main" for a premium map, "challenges_balloon".
+std::string CategoryOf(const LevelPlace& place)
+{
+    if (place.gameType == GameType::Challenge) {
+        return "challenges_" + Lower(engine::EnumName(place.challenge));
+    }
+    return (place.eMainType == EMainType::Advanced ? "pre_" : "") + CategoryOf(place.gameType);
+}
+
+/// Some events say "challenge_balloon", and have always done so.
+std::string SingularCategoryOf(const LevelPlace& place)
+{
+    return place.gameType == GameType::Challenge ? CategoryOf(place.challenge) : CategoryOf(place);
+}
+
+/// The classic radar counts challenges among the maps.
+std::string RadarCategoryOf(const LevelPlace& place)
+{
+    return place.gameType == GameType::Challenge ? CategoryOf(GameType::FindIt) : CategoryOf(place);
+}
+
+/// As `level_start` and `level_end` count levels.
+int NumberOf(const LevelPlace& place)
+{
+    return place.gameType == GameType::WhereIs ? 0 : place.index + 1;
 }
 
 std::int64_t Milliseconds(double seconds)
@@ -118,7 +143,24 @@ void Analytics::InitAnalytics()
 
 void Analytics::SelectContent(const LevelPlace& place)
 {
-    LogEvent("select_content", { { "item_category", CategoryOf(place) }, { "item_id", place.mapID } });
+    LogEvent("select_content", { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::ChallengesSelectContent(const LevelPlace& place, bool isFromHome)
+{
+    LogEvent("challenges_select_content",
+        { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID },
+            { "item_name", isFromHome ? "home" : "list" } });
+}
+
+void Analytics::ChallengeTutorialClk(const LevelPlace& place)
+{
+    LogEvent("challenges_tutorial_clk", { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID } });
+}
+
+void Analytics::HpOut(const LevelPlace& place)
+{
+    LogEvent("hp_out", { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID } });
 }
 
 void Analytics::DownloadingPopupImp(const LevelPlace& place, ChallengeType challenge)
@@ -136,16 +178,19 @@ void Analytics::NoWifiPopupImp(const LevelPlace& place, ChallengeType challenge)
             { "item_id", place.mapID } });
 }
 
-void Analytics::LevelLoading(const LevelPlace& place, double duration)
+void Analytics::LevelLoading(const LevelPlace& place, double duration, int levelNumber)
 {
-    LogEvent("level_loading",
-        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID },
-            { "duration", engine::Format("{0}", static_cast<float>(duration * 1000)) } });
+    Talvo::EventData data { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID },
+        { "duration", engine::Format("{0}", static_cast<float>(duration * 1000)) } };
+    if (levelNumber > 0) {
+        data.emplace_back("level_no", levelNumber);
+    }
+    LogEvent("level_loading", data);
 }
 
 void Analytics::LevelStart(const LevelPlace& place, bool isContinue, StartType startType, int playCount)
 {
-    const int number = place.gameType == GameType::WhereIs ? 0 : place.index + 1;
+    const int number = NumberOf(place);
     const char* const startNames[] = { "replay", "play", "continue" };
     LogEvent("level_start",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "no_id", number }, { "level", number },
@@ -154,15 +199,16 @@ void Analytics::LevelStart(const LevelPlace& place, bool isContinue, StartType s
 }
 
 void Analytics::LevelEnd(
-    const LevelPlace& place, int homePosition, bool isSuccess, double time, double levelDuration, int revive)
+    const LevelPlace& place, LevelResult result, double time, double levelDuration, int revive, int homePosition)
 {
-    const int number = place.gameType == GameType::WhereIs ? 0 : place.index + 1;
+    const int number = NumberOf(place);
     LogEvent("level_end",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level_name", place.mapID },
-            { "result", isSuccess ? "success" : "exit" }, { "no_id", number }, { "level", number },
+            { "result", engine::EnumName(result) },
+            { "no_id", place.gameType == GameType::Events ? place.index : number }, { "level", number },
             { "duration", Milliseconds(time) }, { "level_duration", Milliseconds(levelDuration) },
             { "revive", revive } });
-    if (isSuccess) {
+    if (result == LevelResult::success) {
         TellMilestone(place, homePosition);
     }
 }
@@ -182,7 +228,7 @@ void Analytics::DailyEventsEnd(const std::string& sceneID, int levelNumber, bool
 void Analytics::TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position)
 {
     LogEvent("treasure_find",
-        { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "treasure_id", treasureID },
+        { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID }, { "treasure_id", treasureID },
             { "treasure_coordinate", engine::Format("({0:.2f}, {1:.2f})", position.x, position.y) } });
 }
 
@@ -197,6 +243,13 @@ void Analytics::LevelHintSuccess(const LevelPlace& place)
 {
     LogEvent("level_hint_success",
         { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+}
+
+void Analytics::LevelHourglassesClk(const LevelPlace& place, ELevelItemType itemType)
+{
+    LogEvent("level_hourglasses_clk",
+        { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID },
+            { "item_name", engine::EnumName(itemType) } });
 }
 
 void Analytics::CompassClick(const LevelPlace& place, ELevelItemType itemType)
@@ -223,7 +276,7 @@ void Analytics::RadarBubImp(const LevelPlace& place, int residueCount)
 {
     if (HasRadarOffers(place)) {
         LogEvent("radar_bub_imp",
-            { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "num", residueCount } });
+            { { "item_category", RadarCategoryOf(place) }, { "item_id", place.mapID }, { "num", residueCount } });
     }
 }
 
@@ -236,7 +289,7 @@ void Analytics::RadarGet(const LevelPlace& place)
 {
     if (HasRadarOffers(place)) {
         LogEvent("radar_get",
-            { { "item_name", "rads" }, { "num", 1 }, { "item_category", CategoryOf(place) },
+            { { "item_name", "rads" }, { "num", 1 }, { "item_category", RadarCategoryOf(place) },
                 { "item_id", place.mapID } });
     }
 }
@@ -245,14 +298,15 @@ void Analytics::RadarSuccess(const LevelPlace& place)
 {
     if (place.gameType != GameType::WhereIs) {
         LogEvent("radar_success",
-            { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+            { { "item_category", RadarCategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
     }
 }
 
 void Analytics::RadarResult(const LevelPlace& place, int findCount, bool isGuide)
 {
     LogEvent("radar_result",
-        { { "num", findCount }, { "guide_times", isGuide ? "true" : "false" }, { "item_category", CategoryOf(place) },
+        { { "num", findCount }, { "guide_times", isGuide ? "true" : "false" },
+            { "item_category", RadarCategoryOf(place) },
             { "level", place.gameType == GameType::WhereIs ? 0 : place.level } });
 }
 
@@ -316,6 +370,11 @@ void Analytics::NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel)
     LogEvent("new_picture_unlock_clk",
         { { "item_category", CategoryOf(next) }, { "item_id", next.mapID },
             { "item_name", toNextLevel ? "level" : "home" } });
+}
+
+void Analytics::NewPictureHomeClk(const LevelPlace& place)
+{
+    LogEvent("new_picture_home_clk", { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID } });
 }
 
 void Analytics::TimeQuestImp(GameType gameType, int level)

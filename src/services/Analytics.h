@@ -14,7 +14,8 @@ struct LevelPlace {
     EMainType eMainType = EMainType::Free;
     std::string mapID; ///< or the id of a challenge or events level
     int level = 0; ///< the player's count of levels, from 1
-    int index = 0; ///< the level's place in its list, from 0
+    int index = 0; ///< of the level in its list, from 0
+    ChallengeType challenge = ChallengeType::None;
 };
 
 /// Tells the publisher what players do: one operation for each event, called with
@@ -38,24 +39,31 @@ public:
     enum class StartType { replay = 0, play = 1, continue_ = 2 };
     enum class ELevelItemType { popup = 0, use = 1 }; ///< the store opened, or the player had one
     enum class MapDownloadStep { congratulation, level_reward, map_download };
+    enum class LevelResult { success, fail, exit }; ///< only challenges fail
     enum class EStaminaGetType { iad = 0, rads_stamina_x = 1, item = 2, level_end = 3 };
 
     static void SelectContent(const LevelPlace& place); ///< a level is being opened
+    /// A challenge is being opened, from the list of its kind or from the home screen.
+    static void ChallengesSelectContent(const LevelPlace& place, bool isFromHome);
+    static void ChallengeTutorialClk(const LevelPlace& place); ///< the player has read the rules
+    static void HpOut(const LevelPlace& place); ///< there is no energy for this challenge
     /// Its files must be fetched first, or can't be. `challenge` matters for challenges only.
     static void DownloadingPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
     static void NoWifiPopupImp(const LevelPlace& place, ChallengeType challenge = ChallengeType::None);
-    static void LevelLoading(const LevelPlace& place, double duration);
+    /// `levelNumber` is the place in a day of events, from 1; 0 in other modes.
+    static void LevelLoading(const LevelPlace& place, double duration, int levelNumber = 0);
     static void LevelStart(const LevelPlace& place, bool isContinue, StartType startType, int playCount);
     /// `time` was spent in the level now, `levelDuration` since it was last passed. `homePosition` is the place
     /// among the free maps of the home screen, from 1; 0 when it isn't there.
-    static void LevelEnd(
-        const LevelPlace& place, int homePosition, bool isSuccess, double time, double levelDuration, int revive);
+    static void LevelEnd(const LevelPlace& place, LevelResult result, double time, double levelDuration, int revive,
+        int homePosition = 0);
     /// The number is its place in the run, from 1.
     static void DailyEventsStart(const std::string& sceneID, int levelNumber);
     static void DailyEventsEnd(const std::string& sceneID, int levelNumber, bool isSuccess, double time);
     static void TreasureFind(const LevelPlace& place, const std::string& treasureID, engine::Vector2 position);
     static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
     static void LevelHintSuccess(const LevelPlace& place);
+    static void LevelHourglassesClk(const LevelPlace& place, ELevelItemType itemType);
     static void CompassClick(const LevelPlace& place, ELevelItemType itemType);
     static void CompassUseSuccess(const LevelPlace& place);
     static void CompassUseResult(const LevelPlace& place, int findCount);
@@ -79,6 +87,7 @@ public:
     static void BatteryUseSuccess(const LevelPlace& place, bool isActivation, int balance);
     static void SettlementImp(const std::string& mapID, MapDownloadStep step);
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
+    static void NewPictureHomeClk(const LevelPlace& place); ///< and from a result back home
     /// `level` is that of the time quest, from 1; `time` the whole seconds that its target took.
     static void TimeQuestImp(GameType gameType, int level);
     static void TimeQuestFinish(GameType gameType, int level, int findCount, int time);

@@ -11,12 +11,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
 #include "home/BackgroundView.h"
-#include "home/maps/DownLoadingAssetsTipView.h"
 #include "home/maps/LevelItem.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/ScrollerTopBottomButton.h"
-#include "home/maps/ShowProgressLevel.h"
 #include "level/LevelManager.h"
+#include "level_screens/download/DownLoadingAssetsTipView.h"
+#include "level_screens/download/ShowProgressLevel.h"
 #include "support/GameApp.h"
 
 namespace vistoro {

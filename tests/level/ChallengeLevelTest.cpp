@@ -1,10 +1,12 @@
 #include "core/ViewMgr.h"
 #include "engine/storage/Files.h"
 #include "level/challenge/MapLevelChallenge.h"
+#include "level_screens/challenge/ChallengeGameExitView.h"
 #include "level_screens/challenge/ChallengeLevelView.h"
 #include "level_screens/challenge/ChallengeRoad.h"
 #include "level_screens/challenge/ChallengeSucceedView.h"
 #include "progression/EnergySystem.h"
+#include "sdk/outside/LocalCloudBackend.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -75,7 +77,22 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
     for (int i = 0; i < all; ++i) {
         Level().FindItem(Level().ItemsInReach().front());
     }
+    ChallengeLevelView::Running()->OnHome(); // too late to give up
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>(); }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>());
     EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
     EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnLeave();
+    EXPECT_TRUE(ChallengeRoad::Open(first, false)) << "nothing is in the way of the next one";
+
+    std::string told;
+    for (const engine::Json& entry : Talvo::LocalCloudBackend::Instance().analytics.Entries()) {
+        told += entry.Print() + "\n";
+    }
+    for (const char* event : { "level_start", "level_end" }) {
+        const std::size_t place = told.find(event);
+        ASSERT_NE(place, told.npos) << event;
+        EXPECT_NE(told.substr(place, told.find('\n', place) - place).find("challenges_balloon"), told.npos) << event;
+    }
 }

@@ -4,6 +4,7 @@
 #include "data/WhereIsItemViewData.h"
 #include "level/UnlockAreaManager.h"
 #include "level/whereis/WhereIsLevelAndUI.h"
+#include "level_screens/LevelPauseView.h"
 #include "level_screens/whereis/WhereIsDescriptionView.h"
 #include "level_screens/whereis/WhereIsRoad.h"
 #include "level_screens/whereis/WhereIsSucceedView.h"
@@ -11,28 +12,64 @@
 
 using namespace vistoro;
 
-class WhereIsLevelTest : public vistoro::test::LevelApp { };
+namespace {
+
+class WhereIsLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        const auto next = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
+        ASSERT_EQ(next->WhereIsAsset->MapId(), "hawaii");
+        EXPECT_FALSE(OpenWhereIs(*next)) << "its files are not here";
+        Deliver(next->WhereIsAsset->WhereIsBase(), "assets/release/android/where_is/where_is_base");
+        Deliver(next->WhereIsAsset->WhereIsAdapter(), "assets/release/android/where_is/hawaii_where_is");
+        ASSERT_TRUE(OpenWhereIs(*next));
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+    }
+    static MapLevelWhereIs& Level()
+    {
+        return *LevelManager::Instance()->ConvertActiveLevelViewBase<WhereIsLevelAndUI>()->MapLevel();
+    }
+    /// What the character says before a quarter; false when it keeps silent.
+    bool Listen(double limit = 20)
+    {
+        const auto isSpeaking = [] { return ViewMgr::Instance()->IsViewShow<WhereIsDescriptionView>(); };
+        if (!app->StepUntil(isSpeaking, limit)) {
+            return false;
+        }
+        Step(60);
+        ViewMgr::Instance()->GetView<WhereIsDescriptionView>()->CloseSelf();
+        return app->StepUntil([&] { return !isSpeaking(); });
+    }
+};
+
+} // namespace
+
+TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatWasLeft)
+{
+    Begin();
+    ASSERT_TRUE(Listen());
+    Step(10);
+    Level().FindItem(Level().ItemsInReach().front());
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    EXPECT_FALSE(Listen(3));
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    ASSERT_TRUE(Listen());
+    Step(60);
+    Level().FindItem(Level().ItemsInReach().front());
+    Leave();
+    EXPECT_FALSE(Listen(3));
+}
 
 TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
 {
-    BeginAtHome();
-    const auto next = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
-    ASSERT_EQ(next->WhereIsAsset->MapId(), "hawaii");
-    EXPECT_FALSE(OpenWhereIs(*next)) << "its files are not here";
-    Deliver(next->WhereIsAsset->WhereIsBase(), "assets/release/android/where_is/where_is_base");
-    Deliver(next->WhereIsAsset->WhereIsAdapter(), "assets/release/android/where_is/hawaii_where_is");
-    ASSERT_TRUE(OpenWhereIs(*next));
-    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
-
+    Begin();
     const ViewMgr& views = *ViewMgr::Instance();
-    MapLevelWhereIs& level =
-        *LevelManager::Instance()->ConvertActiveLevelViewBase<WhereIsLevelAndUI>()->MapLevel();
+    MapLevelWhereIs& level = Level();
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     for (int quarter = 1; quarter <= 4; ++quarter) {
-        ASSERT_TRUE(app->StepUntil([&] { return views.IsViewShow<WhereIsDescriptionView>(); })) << quarter;
-        Step(60);
-        views.GetView<WhereIsDescriptionView>()->CloseSelf();
-        ASSERT_TRUE(app->StepUntil([&] { return !views.IsViewShow<WhereIsDescriptionView>(); })) << quarter;
+        ASSERT_TRUE(Listen()) << quarter;
         Step(60);
         const auto hidden = level.ItemsInReach();
         ASSERT_EQ(hidden.size(), 1u) << quarter;

@@ -33,7 +33,8 @@ protected:
     }
     bool StepTo(LevelManager::ELoadType state)
     {
-        return app->StepUntil([state] { return LevelManager::LoadType() == state; });
+        constexpr double Patience = 60; // seconds: a busy machine unpacks a picture slowly
+        return app->StepUntil([state] { return LevelManager::LoadType() == state; }, Patience);
     }
     /// Takes the coins that this screen offers, with a finger that is too quick.
     void Claim(const char* view)

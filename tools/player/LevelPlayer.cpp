@@ -20,9 +20,12 @@
 #include "level/MainLevel.h"
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
+#include "level/events/EventsLevelAndUI.h"
 #include "level_screens/challenge/ChallengeRoad.h"
 #include "level_screens/whereis/WhereIsRoad.h"
 #include "player/Finder.h"
+#include "progression/EventsLevelsDataMgr.h"
+#include "progression/ThemeTypeMgr.h"
 #include "widgets/FoundItemFlight.h"
 
 #include <fmt/format.h>
@@ -187,6 +190,10 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
         OpenChallenge(map);
         return;
     }
+    if (mode == "Events") {
+        OpenEvents();
+        return;
+    }
     const auto level = vistoro::MainLevel::GetMainLevel(map, vistoro::EMainType::Free);
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
@@ -241,6 +248,22 @@ void LevelPlayer::OpenChallenge(const std::string& name) const
     WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     vistoro::ChallengeRoad::Open(level, true);
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
+    WaitIdle();
+}
+
+void LevelPlayer::OpenEvents() const
+{
+    vistoro::EventsLevelsDataMgr::Instance().Initialize();
+    WaitUntil([] { return vistoro::EventsLevelsDataMgr::Instance().Initialized(); }, "the events of today");
+    vistoro::EventsLevelsDataMgr::Instance().GetTodayLevelsData();
+    const auto events = vistoro::ResourceSubstitutionManager::Instance().GetEventsAsset();
+    events->TryDownLoad();
+    WaitUntil([&] { return events->IsAvailable(); }, "the levels' files");
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
+    std::make_shared<vistoro::EventsLevelAndUI>(
+        vistoro::ThemeTypeMgr::Instance().CurDayName(), events->EventsMapAssets())
+        ->OpenLevel({}, {});
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }

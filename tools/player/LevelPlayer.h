@@ -33,6 +33,7 @@ private:
     static bool IsIdle();
     void OpenWhereIs(const std::string& map) const;
     void OpenChallenge(const std::string& name) const; ///< "Balloon-3"
+    void OpenEvents() const; ///< those of today
     void ClearHome() const;
     void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
     bool FindNext();

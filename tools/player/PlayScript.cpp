@@ -167,6 +167,7 @@ Before the first frame:
   level ID [MODE]              the game, and in it this level, opened from the home screen:
                                FindIt, Match, Coin or WhereIs
   level KIND-N Challenge       the same for a challenge, such as Balloon-3
+  level today Events           and for the daily events
 
 Playing:
   run S                        S seconds of game time

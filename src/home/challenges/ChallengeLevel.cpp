@@ -5,8 +5,9 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
-#include "home/maps/ShowProgressLevel.h"
+#include "level/challenge/MapLevelChallenge.h"
 #include "level_screens/challenge/ChallengeRoad.h"
+#include "level_screens/download/ShowProgressLevel.h"
 
 namespace vistoro {
 
@@ -16,9 +17,11 @@ void OpenChallenge(const engine::Ref<ChallengeLevelResourceData>& level, bool is
         return;
     }
     if (!ChallengeRoad::HasEnergy()) {
+        Analytics::HpOut(PlaceOf(*level));
         TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
         return;
     }
+    Analytics::ChallengesSelectContent(PlaceOf(*level), isFromHome);
     const auto open = [level, isFromHome] { ChallengeRoad::Open(level, isFromHome); };
     if (level->IsAvailable()) {
         open();

@@ -24,6 +24,7 @@ void ChallengeLevelsView::Describe(engine::Type<ChallengeLevelsView>& type)
     type.Field("list", &ChallengeLevelsView::list);
     type.Field("cells", &ChallengeLevelsView::cells);
     type.Field("cell", &ChallengeLevelsView::cell);
+    type.Field("comingSoon", &ChallengeLevelsView::comingSoon);
     type.Operation("Back", &ChallengeLevelsView::Back);
 }
 
@@ -45,6 +46,7 @@ void ChallengeLevelsView::ShowLevels(ChallengeType type)
             ->GetComponent<ChallengeLevel>()
             ->ReFreshData(ChallengeLevelResourceData::GetChallengeLevelResourceData(type, i));
     }
+    engine::Instantiate(comingSoon, cells);
 }
 
 engine::Task<> ChallengeLevelsView::ScrollTo(int level)

@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Label> text;
     engine::Ref<engine::ScrollView> list;
     engine::Ref<engine::Object> cells;
-    engine::Ref<engine::Template> cell;
+    engine::Ref<engine::Template> cell, comingSoon; // a level; what follows the last one
 };
 
 } // namespace vistoro

@@ -10,6 +10,8 @@
 #include "home/challenges/ChallengeLevel.h"
 #include "level/challenge/ChallengeTypeItemData.h"
 #include "level_screens/challenge/ChallengeRoad.h"
+#include "progression/EnergySystem.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -22,12 +24,14 @@ void ChallengeTypeItem::Describe(engine::Type<ChallengeTypeItem>& type)
     type.Field("mainText", &ChallengeTypeItem::mainText);
     type.Field("playText", &ChallengeTypeItem::playText);
     type.Field("scheduleText", &ChallengeTypeItem::scheduleText);
+    type.Field("useEnergyText", &ChallengeTypeItem::useEnergyText);
     type.Operation("OnOpenLevelsView", &ChallengeTypeItem::OnOpenLevelsView);
 }
 
 void ChallengeTypeItem::OnCreate()
 {
     playButton->onClick.Add({ this, &ChallengeTypeItem::OnPlayButton });
+    useEnergyText->SetText(engine::Format("X {0}", EnergySystem::openLevelUseEnergyCount));
 }
 
 void ChallengeTypeItem::Show()
@@ -45,6 +49,7 @@ void ChallengeTypeItem::Show()
 
 void ChallengeTypeItem::OnOpenLevelsView()
 {
+    Analytics::SelectContent({ .gameType = GameType::Challenge, .mapID = {}, .challenge = challengeType });
     ChallengeRoad::ShowLevels(challengeType, ChallengeRoad::NextLevel(challengeType));
 }
 

@@ -26,7 +26,7 @@ private:
     ChallengeType challengeType = ChallengeType::None;
     engine::Ref<engine::Image> bg;
     engine::Ref<engine::Button> playButton;
-    engine::Ref<engine::Label> mainText, playText, scheduleText;
+    engine::Ref<engine::Label> mainText, playText, scheduleText, useEnergyText;
 };
 
 } // namespace vistoro

@@ -8,7 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
-#include "home/maps/ShowProgressLevel.h"
+#include "level_screens/download/ShowProgressLevel.h"
 #include "level_screens/whereis/WhereIsRoad.h"
 #include "level_screens/whereis/WhereIsTipView.h"
 #include "progression/cards/CollectionSchedule.h"

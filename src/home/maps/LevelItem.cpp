@@ -32,11 +32,11 @@
 #include "home/choose/ChooseLevelView.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/MapName.h"
-#include "home/maps/ShowProgressLevel.h"
 #include "home/notices/ForeshowtMapView.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
 #include "level/MainLevel.h"
+#include "level_screens/download/ShowProgressLevel.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>

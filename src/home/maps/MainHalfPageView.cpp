@@ -20,8 +20,8 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Slider.h"
 #include "home/maps/MapName.h"
-#include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
+#include "level_screens/download/ShowProgressLevel.h"
 #include "widgets/DiffusionEffect.h"
 #include "widgets/HalfPageAnimation.h"
 

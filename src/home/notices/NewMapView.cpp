@@ -11,8 +11,8 @@
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
-#include "home/maps/ShowProgressLevel.h"
 #include "level/LevelAndUIBase.h"
+#include "level_screens/download/ShowProgressLevel.h"
 
 namespace vistoro {
 

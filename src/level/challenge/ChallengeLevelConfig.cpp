@@ -1,9 +1,9 @@
 #include "level/challenge/ChallengeLevelConfig.h"
 
+#include "engine/text/TextTags.h"
 #include "engine/types/Failure.h"
 #include "engine/types/Type.h"
 
-#include <charconv>
 #include <cstdio>
 
 namespace vistoro {
@@ -23,13 +23,15 @@ void ChallengeLevelConfig::Describe(engine::Type<ChallengeLevelConfig>& type)
 engine::Color ChallengeLevelConfig::GetColor(const std::string& name) const
 {
     const std::string* text = colors.Find(name);
-    unsigned rgb = 0;
-    if (text == nullptr || text->size() != 6
-        || std::from_chars(text->data(), text->data() + 6, rgb, 16).ptr != text->data() + 6) {
-        return { 1, 1, 1, 1 };
+    std::string code = text ? *text : std::string();
+    if (code.size() == 3 || code.size() == 4) { // one digit for each part
+        std::string twice;
+        for (const char digit : code) {
+            twice.append(2, digit);
+        }
+        code = twice;
     }
-    const auto part = [rgb](unsigned shift) { return static_cast<float>(rgb >> shift & 0xFF) / 255; };
-    return { part(16), part(8), part(0), 1 };
+    return engine::FindTextColor("#" + code).value_or(engine::Color { 1, 1, 1, 1 });
 }
 
 engine::Rect ChallengeLevelConfig::AreaOf(engine::Vector2 tile) const

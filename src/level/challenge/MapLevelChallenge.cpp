@@ -44,6 +44,12 @@ LevelFiles FilesOf(const ChallengeLevelResourceData& level)
 
 } // namespace
 
+LevelPlace PlaceOf(const ChallengeLevelResourceData& level)
+{
+    return { GameType::Challenge, EMainType::Free, level.LevelID(), level.Index() + 1, level.Index(),
+        level.ChallengeType() };
+}
+
 MapLevelChallenge::MapLevelChallenge(const Ref<ChallengeLevelResourceData>& level)
     : MapLevelBase(FilesOf(*level)),
       level(level)
@@ -126,9 +132,13 @@ void MapLevelChallenge::InitChallengesItem()
 
 void MapLevelChallenge::ReportStart()
 {
+    const ChallengeType type = level->ChallengeType();
     const auto progress = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
-    progress->SetChallengeTypeLoadedProgress(level->ChallengeType(), level->Index());
-    PlayCountMgr::Instance().AddChallenge(level->ChallengeType(), level->Index() + 1);
+    const bool isReplay = progress->GetIsReplay(type, level->Index());
+    progress->SetChallengeTypeLoadedProgress(type, level->Index());
+    PlayCountMgr::Instance().AddChallenge(type, level->Index() + 1);
+    Analytics::LevelStart(Place(), false, isReplay ? Analytics::StartType::replay : Analytics::StartType::play,
+        PlayCountMgr::Instance().GetChallenge(type, level->Index() + 1));
 }
 
 // Playing.

@@ -6,6 +6,9 @@
 
 namespace vistoro {
 
+/// For analytics, also of a challenge that doesn't run.
+LevelPlace PlaceOf(const ChallengeLevelResourceData& level);
+
 /// A challenge: so many balloons, thieves, puppies or diamonds are to be found in a part of a
 /// picture before the time is up. Which of its places they take is new in every play. The
 /// screen has the clock and says how it ends.
@@ -17,7 +20,7 @@ public:
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Challenge; }
     std::string LevelID() const override { return level->LevelID(); }
     int GetCurrentMapLevel() const override { return level->Index() + 1; }
-    int ListIndex() const override { return level->Index(); }
+    LevelPlace Place() const override { return PlaceOf(*level); }
     int TreasureFindCount() const override { return findCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(allInteractionItems.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allInteractionItems; }

@@ -5,7 +5,9 @@
 #include "core/MusicManager.h"
 #include "core/SerializeTools.h"
 #include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
 #include "data/EventsRemoteConfig.h"
+#include "data/EventsTypesLevelConfig.h"
 #include "data/GameConfig.h"
 #include "data/PlayCountMgr.h"
 #include "engine/app/Clock.h"
@@ -69,6 +71,24 @@ int MapLevelEvents::GetCurrentMapLevel() const
     return LevelManager::Instance()->eventsAnalyticsData.PassCount();
 }
 
+int MapLevelEvents::ListIndex() const
+{
+    const auto config = AllConfigManager::eventsTypesLevelConfig();
+    int index = 0;
+    for (const EventsTypeLevel& theme : config ? config->allThemeLevels : std::vector<EventsTypeLevel>()) {
+        const auto found = std::ranges::find(theme.Levels, SceneId(), &EventLevelData::scene_id);
+        index = found != theme.Levels.end() ? static_cast<int>(found - theme.Levels.begin()) : index;
+    }
+    return index;
+}
+
+LevelPlace MapLevelEvents::Place() const
+{
+    LevelPlace place = MapLevelBase::Place();
+    place.mapID = SceneId();
+    return place;
+}
+
 LevelFiles MapLevelEvents::FilesOf(std::size_t index) const
 {
     const EventsMapAsset& level = *allLevelAsset[index];
@@ -96,7 +116,7 @@ void MapLevelEvents::OnSceneLoaded()
 {
     MapLevelBase::OnSceneLoaded();
     Analytics::LevelLoading(
-        MapLevelBase::Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
+        Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime(), curLevelIndex + 1);
     const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>(curTheme + "_treasure_pos");
     if (!text) {
         Files().adapter->TryDelFile(); // so that it comes anew
@@ -111,7 +131,7 @@ void MapLevelEvents::OnSceneLoaded()
     if (curLevelIndex == 0) {
         PlayCountMgr::Instance().AddEventsPlayCount();
         Analytics::LevelStart(
-            MapLevelBase::Place(), false, Analytics::StartType::play, PlayCountMgr::Instance().GetEventsPlayCount());
+            Place(), false, Analytics::StartType::play, PlayCountMgr::Instance().GetEventsPlayCount());
     }
     Analytics::DailyEventsStart(SceneId(), curLevelIndex + 1);
 
@@ -211,7 +231,7 @@ void MapLevelEvents::FindItem(const Ref<Object>& item)
     const std::string kind = item->Name();
     const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
     engine::Destroy(item);
-    Analytics::TreasureFind(MapLevelBase::Place(), kind, worldPlace.XY());
+    Analytics::TreasureFind(Place(), kind, worldPlace.XY());
     --missing[kind];
     ++curFindCount;
 
@@ -239,10 +259,15 @@ Ref<Object> MapLevelEvents::HintTarget() const
 
 // From level to level.
 
-void MapLevelEvents::OnPassMap()
+void MapLevelEvents::ReportEnd(bool isPassed)
 {
     const double now = LevelStatisticsData::Current().mapTime;
-    Analytics::DailyEventsEnd(SceneId(), curLevelIndex + 1, true, now - std::exchange(lastLevelPassTime, now));
+    Analytics::DailyEventsEnd(SceneId(), curLevelIndex + 1, isPassed, now - std::exchange(lastLevelPassTime, now));
+}
+
+void MapLevelEvents::OnPassMap()
+{
+    ReportEnd(true);
     if (curLevelIndex + 1 < LevelCount()) {
         LevelManager::Instance()->ShowEventsInterstitialAD({ this, &MapLevelEvents::CloseCurtain });
     } else {
@@ -252,19 +277,21 @@ void MapLevelEvents::OnPassMap()
 
 void MapLevelEvents::CloseCurtain()
 {
-    ViewMgr::Instance()->ShowView<LoadingView>({ .opened = { this, [this](const Ref<LoadingView>& curtain) {
-                                                                curtain->covered.Add({ this, &MapLevelEvents::LoadNext });
-                                                            } } });
+    ViewMgr::Instance()->ShowView<LoadingView>(
+        { .opened = { this, [this](const Ref<LoadingView>& curtain) {
+                         curtain->covered.Add({ this, &MapLevelEvents::LoadNext });
+                     } } });
 }
 
 void MapLevelEvents::LoadNext()
 {
-    LevelManager::Instance()->UnLoadCurrentEventsLevel({ this, [this] {
-                                                            ++curLevelIndex;
-                                                            SetFiles(FilesOf(static_cast<std::size_t>(curLevelIndex)));
-                                                            AllowNextLoad();
-                                                            LoadLevel({ this, &MapLevelEvents::OnNextLoaded }, {});
-                                                        } });
+    LevelManager::Instance()->UnLoadCurrentEventsLevel(
+        { this, [this] {
+             ++curLevelIndex;
+             SetFiles(FilesOf(static_cast<std::size_t>(curLevelIndex)));
+             AllowNextLoad();
+             LoadLevel({ this, &MapLevelEvents::OnNextLoaded }, { this, &MapLevelEvents::OnNextFailed });
+         } });
 }
 
 void MapLevelEvents::OnNextLoaded()
@@ -277,6 +304,13 @@ void MapLevelEvents::OnNextLoaded()
     if (const auto curtain = ViewMgr::Instance()->GetView<LoadingView>()) {
         curtain->CloseLoading();
     }
+}
+
+void MapLevelEvents::OnNextFailed()
+{
+    EventsMapAsset& level = *allLevelAsset[static_cast<std::size_t>(curLevelIndex)];
+    level.DeleteLevelFiles(); // so that all of it comes anew
+    level.CurrentAdapterAsset().TryDelFile();
 }
 
 void MapLevelEvents::OnUnLoadLevelBefore()

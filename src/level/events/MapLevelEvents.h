@@ -19,7 +19,7 @@ public:
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Events; }
     std::string LevelID() const override { return allLevelAsset.front()->SceneID(); }
     int GetCurrentMapLevel() const override;
-    int ListIndex() const override { return curLevelIndex; }
+    LevelPlace Place() const override;
     int TreasureFindCount() const override { return curFindCount; }
     int ResidueTreasureCount() const override { return static_cast<int>(allShowTreTransform.size()); }
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allShowTreTransform; }
@@ -34,12 +34,14 @@ public:
     int AllShowTreasureCount() const { return allShowTreasureCount; } ///< to find in this level
     /// How many of each kind are still to find; found ones stay listed with 0.
     const engine::OrderedMap<std::string, int>& MissingByKind() const { return missing; }
+    void ReportEnd(bool isPassed); ///< of this level; for analytics
 
 protected:
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
     const char* ThumbnailAtlas() const override { return "TreasuresAtlas_Events"; }
+    int ListIndex() const override; ///< among the levels of its theme
 
 private:
     const EventsMapAsset& Current() const { return *allLevelAsset[static_cast<std::size_t>(curLevelIndex)]; }
@@ -55,6 +57,7 @@ private:
     void CloseCurtain();
     void LoadNext();
     void OnNextLoaded();
+    void OnNextFailed();
 
     std::string curTheme;
     EventsAsset::Maps allLevelAsset;

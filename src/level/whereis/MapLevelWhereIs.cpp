@@ -1,13 +1,13 @@
 #include "level/whereis/MapLevelWhereIs.h"
 
 #include "core/CoroutineTools.h"
-#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
 #include "core/SerializeTools.h"
 #include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
+#include "data/SROptions.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
@@ -60,7 +60,7 @@ int MapLevelWhereIs::GetCurrentMapLevel() const
 std::vector<Ref<Object>> MapLevelWhereIs::ItemsInReach() const
 {
     const auto here = areaPt > 0 ? showPeoples.find(ThisArea()) : showPeoples.end();
-    return here != showPeoples.end() ? std::vector { here->second } : std::vector<Ref<Object>>();
+    return here != showPeoples.end() ? here->second : std::vector<Ref<Object>>();
 }
 
 std::string MapLevelWhereIs::GetItemName(const std::string& name) const
@@ -88,8 +88,7 @@ engine::OrderedMap<std::string, std::string> MapLevelWhereIs::OtherAbPath() cons
 void MapLevelWhereIs::OnSceneLoaded()
 {
     MapLevelBase::OnSceneLoaded();
-    Analytics::LevelLoading(
-        MapLevelBase::Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
+    Analytics::LevelLoading(Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
     whereIsBaseData = SerializeTools::JsonStringToObj<WhereIsBaseData>(
         Bundle(LibraryName)->Find<engine::TextAsset>("WhereIsData")->Text());
     const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
@@ -140,13 +139,30 @@ void MapLevelWhereIs::DrawCharacter()
     for (const auto& [name, people] : whereIsBaseData.peoples) {
         names.push_back(name);
     }
-    findPeopleName = AnyOf(names);
-    findPeople = *whereIsBaseData.peoples.Find(findPeopleName);
+    const bool isTest = SROptions::IsOpenCheat();
+    const std::string wanted = isTest ? SROptions::Current().WhereIsShowPointAnimation() : std::string();
+    findPeopleName = wanted.empty() ? AnyOf(names) : wanted;
+    const WhereIsBaseData::People* people = whereIsBaseData.peoples.Find(findPeopleName);
+    if (people == nullptr) {
+        throw engine::KeyNotFound("没有找到对应的人物：" + findPeopleName);
+    }
+    findPeople = *people;
+    if (const int look = isTest ? SROptions::Current().IsWhereIsPointAnimation() : 0; look > 0) {
+        std::vector<std::string>& looks = findPeople.treasure;
+        looks = { looks.at(std::min(static_cast<std::size_t>(look), looks.size()) - 1) };
+    }
     for (const auto& each : levelData.unlockArea) {
         const MyRect area = UnlockAreaManager::AreaRect(each.area, { SpriteW(), SpriteH() });
         const std::vector<Point> clear =
             PointsIn(MyRect(area.Center(), area.Width() - 2 * Fringe, area.High() - 2 * Fringe));
-        Place(AnyOf(clear.empty() ? PointsIn(area) : clear), each.area);
+        std::vector<Point> points = clear.empty() ? PointsIn(area) : clear;
+        if (!isTest || !SROptions::Current().IsWhereIsAllPoint()) {
+            points = { AnyOf(points) };
+        }
+        const std::string look = AnyOf(findPeople.treasure);
+        for (const Point& point : points) {
+            HideIn(each.area, point, look);
+        }
     }
 }
 
@@ -158,9 +174,8 @@ std::vector<MapLevelWhereIs::Point> MapLevelWhereIs::PointsIn(const MyRect& area
     return points;
 }
 
-void MapLevelWhereIs::Place(const Point& point, int area)
+void MapLevelWhereIs::HideIn(int area, const Point& point, const std::string& look)
 {
-    const std::string& look = AnyOf(findPeople.treasure);
     const Ref<Object> parent = point.path.empty() ? nullptr : Scene()->Find(point.path);
     const Ref<Object> item = engine::Instantiate(Bundle(LibraryName)->Find<engine::Template>(look), parent);
     item->SetName(look);
@@ -168,7 +183,7 @@ void MapLevelWhereIs::Place(const Point& point, int area)
     item->GetTransform().SetAngles({ 0, 0, point.rotate });
     SetOrder(item, point.layer);
     EliminateManager::Instance()->AddLevelItemSprite(item, true);
-    showPeoples[area] = item;
+    showPeoples[area].push_back(item);
 }
 
 void MapLevelWhereIs::SetBounds() const
@@ -188,16 +203,15 @@ void MapLevelWhereIs::OnUIOpenComplete()
 void MapLevelWhereIs::FindItem(const Ref<Object>& item)
 {
     MapLevelBase::FindItem(item);
-    const auto found = std::ranges::find_if(showPeoples, [&](const auto& each) { return each.second == item; });
-    if (found == showPeoples.end()) {
+    std::vector<Ref<Object>>& here = showPeoples[ThisArea()];
+    if (std::erase(here, item) == 0) {
         return;
     }
-    showPeoples.erase(found);
     ++foundCount;
     EliminateManager::Instance()->ReMoveItem(item);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
     const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
-    Analytics::TreasureFind(MapLevelBase::Place(), findPeople.peopleName, worldPlace.XY());
+    Analytics::TreasureFind(Place(), findPeople.peopleName, worldPlace.XY());
     if (const Ref<LevelViewBase> view = View()) {
         view->RefreshItems(findPeopleName, place.XY(), {}, true);
         view->ShowLabel({ GetThumbnailSprite(findPeopleName), { place.x, place.y + LabelHeight, place.z }, AreaCount(),
@@ -205,22 +219,23 @@ void MapLevelWhereIs::FindItem(const Ref<Object>& item)
         view->SetCompletemapText();
     }
     engine::Destroy(item);
-    EngineExtensions::StartDelayed(*CoroutineTools::Instance(), UntilNextArea, { this, &MapLevelWhereIs::PassArea });
+    if (here.empty()) {
+        passing = CoroutineTools::Instance()->StartRoutine(PassArea());
+    }
 }
 
-void MapLevelWhereIs::PassArea()
+engine::Task<> MapLevelWhereIs::PassArea()
 {
-    const Ref<LevelViewBase> view = View();
-    if (!view) {
-        return;
-    }
+    co_await engine::Seconds(UntilNextArea);
+    const engine::Until isPictureOnTop([this] { return ViewMgr::GetTopView().Get() == View().Get(); });
+    co_await isPictureOnTop; // the player may be in the pause
     if (areaPt == AreaCount()) {
         EventMgr::Instance().Raise(WhereIsPassEvent());
-        return;
+        co_return;
     }
     ++areaPt;
     GameTouchManager::Instance()->StopTouch();
-    view->SetViewClickable(false);
+    View()->SetViewClickable(false);
     Speak({ this, &MapLevelWhereIs::FlyToArea });
 }
 
@@ -247,8 +262,8 @@ void MapLevelWhereIs::FlyToArea()
         GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ goal.x, goal.y, CameraDepth }, levelData.cameraSiz),
         FlightTime)
         .OnComplete({ this, [this] {
-                         GameTouchManager::Instance()->StartTouch();
                          if (const Ref<LevelViewBase> view = View()) {
+                             GameTouchManager::Instance()->StartTouch();
                              view->SetViewClickable(true);
                              view->RefreshDataAtNext();
                          }
@@ -264,12 +279,15 @@ Ref<Object> MapLevelWhereIs::HintTarget() const
 void MapLevelWhereIs::OnUnLoadLevelBefore()
 {
     MapLevelBase::OnUnLoadLevelBefore();
+    passing.Stop();
     LevelManager::Instance()->UseMagnifier()->ResetPos();
     LevelManager::Instance()->ADClose();
     UnlockAreaManager::Instance()->ClearUnlockArea();
     engine::Destroy(cover);
-    for (const auto& [area, item] : std::exchange(showPeoples, {})) {
-        engine::Destroy(item);
+    for (const auto& [area, items] : std::exchange(showPeoples, {})) {
+        for (const Ref<Object>& item : items) {
+            engine::Destroy(item);
+        }
     }
 }
 

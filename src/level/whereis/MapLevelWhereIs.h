@@ -35,7 +35,8 @@ public:
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
     bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
-    engine::Ref<engine::Sprite> GetThumbnailSprite(const std::string& name) const override; ///< the character's portrait
+    engine::Ref<engine::Sprite> GetThumbnailSprite(
+        const std::string& name) const override; ///< the character's portrait
     void FindItem(const engine::Ref<engine::Object>& item) override;
     engine::Ref<engine::Object> HintTarget() const override;
     void OnUIOpenComplete() override;
@@ -55,10 +56,10 @@ private:
     void AddRidingPoints();
     void DrawCharacter();
     std::vector<Point> PointsIn(const MyRect& area) const;
-    void Place(const Point& point, int area);
+    void HideIn(int area, const Point& point, const std::string& look);
     int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
     void SetBounds() const;
-    void PassArea();
+    engine::Task<> PassArea();
     void Speak(engine::Action closed) const;
     void FlyToArea();
 
@@ -67,8 +68,9 @@ private:
     WhereIsLevelData levelData;
     std::string findPeopleName;
     WhereIsBaseData::People findPeople;
-    std::map<int, engine::Ref<engine::Object>> showPeoples; // not found yet, by quarter
+    std::map<int, std::vector<engine::Ref<engine::Object>>> showPeoples; // not found yet, by quarter: one in each
     engine::Ref<engine::Object> cover; // look-alikes
+    engine::Routine passing; // the step from a find to the next quarter
     int areaPt = 0; // quarters entered so far
     int foundCount = 0;
 };

@@ -32,4 +32,12 @@ void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
     }
 }
 
+void ChallengeDescriptionView::OnClose()
+{
+    ViewBase::OnClose();
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        Analytics::ChallengeTutorialClk(view->Level().Place());
+    }
+}
+
 } // namespace vistoro

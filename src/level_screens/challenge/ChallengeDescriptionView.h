@@ -21,6 +21,7 @@ public:
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
     void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
 
 private:
     engine::Ref<engine::Image> bg;

@@ -9,6 +9,7 @@
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "level/LevelManager.h"
 #include "level/challenge/ChallengeTypeItemData.h"
 #include "level/challenge/MapLevelChallenge.h"
 #include "level_screens/challenge/ChallengeLevelView.h"
@@ -50,7 +51,12 @@ void ChallengeFailView::OnShow(const ViewDatas& datas)
 void ChallengeFailView::OnHourglass()
 {
     const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running();
-    if (hourglasses->CheckPropCount()) {
+    const bool hasNone = hourglasses->CheckPropCount();
+    if (view) {
+        Analytics::LevelHourglassesClk(
+            view->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    }
+    if (hasNone) {
         TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
     } else if (view) {
         MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
@@ -65,8 +71,9 @@ void ChallengeFailView::OnMissOut()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
-        view->ReportEnd(false);
-        ChallengeRoad::GoBack(*view->Level().Data());
+        view->ReportEnd(Analytics::LevelResult::fail);
+        ChallengeRoad::ShowLevels(*view->Level().Data());
+        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     }
 }
 

@@ -32,7 +32,7 @@ void ChallengeGameExitView::OnYes()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
-        view->ReportEnd(false);
+        view->ReportEnd(Analytics::LevelResult::exit);
         ChallengeRoad::GoBack(*view->Level().Data());
     }
 }

@@ -1,5 +1,6 @@
 #include "level_screens/challenge/ChallengeLevelView.h"
 
+#include "core/ScreenNamed.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
@@ -21,6 +22,7 @@ void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
 {
     type.Base<TimedLevelView>();
     type.Attribute(ViewAttribute("Views/ChallengeLevelView"));
+    type.Operation("OnSettings", &ChallengeLevelView::OnSettings);
 }
 
 engine::Ref<ChallengeLevelView> ChallengeLevelView::Running()
@@ -62,10 +64,14 @@ bool ChallengeLevelView::SearchWithMagnifier()
     return Level().MagnifierFindItem();
 }
 
-void ChallengeLevelView::OnHome()
+const engine::TypeInfo& ChallengeLevelView::ExitView() const
 {
-    Clock()->PauseTime();
-    ViewMgr::Instance()->ShowView<ChallengeGameExitView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+    return engine::TypeOf<ChallengeGameExitView>();
+}
+
+void ChallengeLevelView::OnSettings()
+{
+    ShowOver(ScreenNamed("SettingView"), ViewDatas::Of(Analytics::ESettingSource::game_pause));
 }
 
 void ChallengeLevelView::OnTimeOut()
@@ -83,7 +89,7 @@ void ChallengeLevelView::AddTime()
 
 void ChallengeLevelView::OnComplete()
 {
-    ReportEnd(true);
+    ReportEnd(Analytics::LevelResult::success);
     const engine::Ref<ChallengeLevelResourceData> level = Level().Data();
     const bool isNew = level->Index() >= ChallengeRoad::Passed(level->ChallengeType());
     ChallengeRoad::SetPassed(*level); // before anything is shown, so that nothing can take it away
@@ -91,10 +97,10 @@ void ChallengeLevelView::OnComplete()
     ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
 }
 
-void ChallengeLevelView::ReportEnd(bool isSuccess) const
+void ChallengeLevelView::ReportEnd(Analytics::LevelResult result) const
 {
     const double time = Clock()->TotalTime();
-    Analytics::LevelEnd(Level().Place(), 0, isSuccess, time, time, Level().revive);
+    Analytics::LevelEnd(Level().Place(), result, time, time, Level().revive);
 }
 
 } // namespace vistoro

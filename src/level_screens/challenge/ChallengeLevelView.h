@@ -1,6 +1,7 @@
 #pragma once
 
 #include "level_screens/timed/TimedLevelView.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -17,15 +18,15 @@ public:
 
     void RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool) override;
     void SetCompletemapText() override;
-    void OnHome() override;
+    void OnSettings();
     void AddTime(); ///< an hourglass was spent
-    /// For analytics: it is over, passed or not, or the player leaves.
-    void ReportEnd(bool isSuccess) const;
+    void ReportEnd(Analytics::LevelResult result) const;
 
     void OnShow(const ViewDatas& datas) override;
 
 protected:
     bool SearchWithMagnifier() override;
+    const engine::TypeInfo& ExitView() const override;
     void OnTimeOut() override;
     void OnComplete() override;
 };

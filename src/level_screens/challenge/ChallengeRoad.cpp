@@ -51,6 +51,7 @@ void ChallengeRoad::SetPassed(const ChallengeLevelResourceData& level)
 {
     if (level.Index() >= Passed(level.ChallengeType())) {
         Progress()->SetChallengeTypePassLevel(level.ChallengeType(), level.Index() + 1);
+        FireStorePlayerData::UploadAllPlayerData();
     }
 }
 
@@ -71,6 +72,7 @@ bool ChallengeRoad::Open(const Level& level, bool isFromHome)
         return false;
     }
     if (!HasEnergy()) {
+        Analytics::HpOut(PlaceOf(*level));
         TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
         return false;
     }
@@ -96,8 +98,13 @@ void ChallengeRoad::GoBack(const ChallengeLevelResourceData& level)
     if (engine::PerRun<Road>().isFromHome) {
         ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
     } else {
-        ShowLevels(level.ChallengeType(), level.Index());
+        ShowLevels(level);
     }
+}
+
+void ChallengeRoad::ShowLevels(const ChallengeLevelResourceData& level)
+{
+    ShowLevels(level.ChallengeType(), level.Index());
 }
 
 void ChallengeRoad::ShowLevels(ChallengeType type, int level)

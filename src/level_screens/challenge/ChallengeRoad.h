@@ -19,9 +19,10 @@ public:
     /// Opens it, or says what is missing: energy first. False then, and for a level whose
     /// files are not here. `isFromHome`: the player comes from the home screen, and goes back there.
     static bool Open(const Level& level, bool isFromHome);
-    /// Leaves the running level for the screen that the player came from.
+    /// Leaves the running level before its end, for the screen that the player came from.
     static void GoBack(const ChallengeLevelResourceData& level);
     static void ShowLevels(ChallengeType type, int level); ///< the list, with this level in sight
+    static void ShowLevels(const ChallengeLevelResourceData& level);
 };
 
 } // namespace vistoro

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "level/LevelManager.h"
 #include "level/challenge/ChallengeTypeItemData.h"
+#include "level/challenge/MapLevelChallenge.h"
 #include "level_screens/LevelEndBackView.h"
 #include "level_screens/challenge/ChallengeRoad.h"
 
@@ -52,7 +53,9 @@ void ChallengeSucceedView::OnContinue()
 {
     const auto next = ChallengeLevelResourceData::GetChallengeLevelResourceData(
         challengeLevelResourceData->ChallengeType(), challengeLevelResourceData->Index() + 1);
-    if (ChallengeRoad::Open(next, false)) {
+    const bool isOpening = ChallengeRoad::Open(next, false);
+    Analytics::NewPictureUnlockImp(PlaceOf(*challengeLevelResourceData), isOpening);
+    if (isOpening) {
         CloseSelf();
     } else {
         OnLeave();
@@ -62,8 +65,9 @@ void ChallengeSucceedView::OnContinue()
 void ChallengeSucceedView::OnLeave()
 {
     if (closeButton->IsActive()) {
+        Analytics::NewPictureHomeClk(PlaceOf(*challengeLevelResourceData));
         CloseSelf();
-        ChallengeRoad::GoBack(*challengeLevelResourceData);
+        ChallengeRoad::ShowLevels(*challengeLevelResourceData);
     }
 }
 

@@ -42,7 +42,8 @@ int CoinLevelView::LevelTime()
 void CoinLevelView::OnShow(const ViewDatas& datas)
 {
     TimedLevelView::OnShow(datas);
-    levelNameText->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID()));
+    levelNameText->SetText(ILUtil::Translate("bonus_mode") + " - "
+        + AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID()));
     BeginClock(static_cast<float>(LevelTime()));
     SetCompletemapText();
     ViewMgr::Instance()->ShowView<CoinLevelTip>();
@@ -69,10 +70,9 @@ void CoinLevelView::OnTimeOut()
     ViewMgr::Instance()->ShowView<CoinTimeOutView>();
 }
 
-void CoinLevelView::OnHome()
+const engine::TypeInfo& CoinLevelView::ExitView() const
 {
-    Clock()->PauseTime();
-    ViewMgr::Instance()->ShowView<CoinGameExitView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+    return engine::TypeOf<CoinGameExitView>();
 }
 
 void CoinLevelView::End()
@@ -84,7 +84,7 @@ void CoinLevelView::End()
     }
     Clock()->PauseTime();
     const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(level.Place(), 0, true, time, time, level.revive);
+    Analytics::LevelEnd(level.Place(), Analytics::LevelResult::success, time, time, level.revive);
     ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(*payment) });
 }
 

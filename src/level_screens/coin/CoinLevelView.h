@@ -19,7 +19,6 @@ public:
 
     void RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool) override;
     void SetCompletemapText() override;
-    void OnHome() override;
     /// Pays what was found, and shows it. Nothing when the level has ended already.
     void End();
 
@@ -27,6 +26,7 @@ public:
 
 protected:
     bool SearchWithMagnifier() override;
+    const engine::TypeInfo& ExitView() const override;
     void OnTimeOut() override;
     void OnComplete() override { End(); }
 };

@@ -46,7 +46,12 @@ void CoinTimeOutView::OnShow(const ViewDatas& datas)
 void CoinTimeOutView::OnHourglass()
 {
     const engine::Ref<CoinLevelView> level = CoinLevelView::Running();
-    if (hourglasses->CheckPropCount()) {
+    const bool hasNone = hourglasses->CheckPropCount();
+    if (level) {
+        Analytics::LevelHourglassesClk(
+            level->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    }
+    if (hasNone) {
         TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
     } else if (level && !PlayAniamtion()) {
         MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);

@@ -86,7 +86,7 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
     level.eventsAnalyticsData.SetPassCount(level.eventsAnalyticsData.PassCount() + 1);
     level.eventsAnalyticsData.SaveData();
     const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(level.CurrentPlace(), 0, true, time, time, 0);
+    Analytics::LevelEnd(level.CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
     level.UnLoadCurrentLevelAndUi();
 
     timingText->SetText(LevelClock::GetTimeString(static_cast<float>(run.seconds)));
@@ -155,6 +155,7 @@ void EventsLevelEndView::ShowDay()
 
 void EventsLevelEndView::OnHome()
 {
+    Analytics::NewPictureHomeClk({ .gameType = GameType::Events, .mapID = run.sceneId });
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
     CloseSelf();
 }

@@ -70,8 +70,7 @@ void Level_EventsVIew::InstanceItems()
     }
 }
 
-void Level_EventsVIew::RefreshItems(
-    const std::string& kind, const engine::Vector2& place, engine::Action success, bool)
+void Level_EventsVIew::RefreshItems(const std::string& kind, const engine::Vector2& place, engine::Action success, bool)
 {
     const Entry entry = Bar()->GetTreasureItemsUI(kind);
     if (!entry) {
@@ -97,7 +96,7 @@ void Level_EventsVIew::SetCompletemapText()
 void Level_EventsVIew::RefreshDataAtNext()
 {
     progressPoints->SetSelectCount(Level().CurLevelIndex());
-    ShowMapName();
+    ShowTitle();
     SetCompletemapText();
     InstanceItems();
     LevelManager::Instance()->TryStartPropertyHintTime();
@@ -136,6 +135,12 @@ void Level_EventsVIew::ShowTime()
     for (const engine::Ref<engine::Image>& star : stars) {
         star->SetSprite(left-- > 0 ? goldenStar : greyStar);
     }
+}
+
+void Level_EventsVIew::ReportExit() const
+{
+    Level().ReportEnd(false);
+    PictureLevelView::ReportExit();
 }
 
 void Level_EventsVIew::OnPass(const EventsPassEvent& event)

@@ -38,6 +38,7 @@ private:
     void ShowTime();
     void OnViewChange(const ViewChange& event) override;
     void OnPass(const EventsPassEvent& event);
+    void ReportExit() const override;
 
     std::vector<engine::Ref<engine::Image>> stars;
     engine::Ref<engine::Sprite> goldenStar, greyStar;

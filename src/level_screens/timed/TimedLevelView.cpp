@@ -3,6 +3,7 @@
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/TipView.h"
+#include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
@@ -85,7 +86,7 @@ void TimedLevelView::BeginClock(float seconds)
 
 void TimedLevelView::ShowCount(int found, int all)
 {
-    const bool isComplete = found >= all;
+    isComplete = found >= all;
     if (isComplete) {
         clock->PauseTime(); // the last second counts, however long the count takes to show it
     }
@@ -96,7 +97,7 @@ void TimedLevelView::ShowCount(int found, int all)
     levelProgressItem->UpdateFillAmount(part);
     engine::KillTweens(roundImage);
     engine::Animate(roundImage, &engine::Image::FillAmount, &engine::Image::SetFillAmount, part, CountTime)
-        .OnComplete({ this, [this, isComplete] {
+        .OnComplete({ this, [this] {
                          if (isComplete) {
                              OnComplete();
                          }
@@ -129,6 +130,20 @@ void TimedLevelView::UpBanner()
 void TimedLevelView::DownBanner()
 {
     collectedTransform->Down();
+}
+
+void TimedLevelView::OnHome()
+{
+    ShowOver(ExitView());
+}
+
+void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
+{
+    if (!isComplete && !clock->IsTimeOut()) {
+        clock->PauseTime();
+        ViewMgr::Instance()->ShowView(
+            view, { .data = std::move(datas), .closed = { clock.Get(), &LevelClock::ContinueTime } });
+    }
 }
 
 // The magnifier.

@@ -33,7 +33,7 @@ public:
 
     // Buttons.
 
-    virtual void OnHome() = 0; ///< also the back key
+    void OnHome(); ///< also the back key: asks before the level is left
     void OnMagnifier();
     void Back() override { OnHome(); }
 
@@ -42,10 +42,13 @@ public:
 
 protected:
     virtual bool SearchWithMagnifier() = 0; ///< false: there was nothing to show
+    virtual const engine::TypeInfo& ExitView() const = 0; ///< the dialog that asks
     virtual void OnTimeOut() = 0;
     virtual void OnComplete() = 0; ///< everything is found, and the count says so
 
     void BeginClock(float seconds);
+    /// Another screen, under which the clock holds. Not once the level is decided: its end is on the way.
+    void ShowOver(const engine::TypeInfo& view, ViewDatas datas = {});
     void ShowCount(int found, int all);
     /// The thing flies from its place in the interface to the banner, or to the badge.
     void ShowEffect(const engine::Ref<engine::Sprite>& sprite, engine::Vector2 place);
@@ -54,6 +57,7 @@ protected:
     engine::Ref<engine::Image> countedImage; // of what is to be found
 
 private:
+    bool isComplete = false; // everything is found
     engine::Ref<LevelBanner> collectedTransform;
     engine::Ref<LevelProgressItem> levelProgressItem; // the badge
     engine::Ref<ClickedSuccessLabel> clickedSuccessLabel;

@@ -1,10 +1,12 @@
 #include "level_screens/whereis/WhereIsLevelView.h"
 
 #include "core/EventMgr.h"
+#include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
+#include "level/LevelManager.h"
 #include "level/whereis/WhereIsLevelAndUI.h"
 #include "level_screens/LevelEndBackView.h"
 #include "level_screens/whereis/WhereIsSucceedView.h"
@@ -27,12 +29,18 @@ void WhereIsLevelView::OnShow(const ViewDatas& datas)
     PictureLevelView::OnShow(datas);
     EventMgr::Instance().AddListener<WhereIsPassEvent>({ this, &WhereIsLevelView::OnPass });
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, false));
+    LevelManager::Instance()->TryStartPropertyHintTime();
 }
 
 void WhereIsLevelView::OnClose()
 {
     PictureLevelView::OnClose();
     EventMgr::Instance().RemoveListener<WhereIsPassEvent>({ this, &WhereIsLevelView::OnPass });
+}
+
+std::string WhereIsLevelView::Title() const
+{
+    return ILUtil::Translate("tobble_title");
 }
 
 void WhereIsLevelView::InstanceItems()

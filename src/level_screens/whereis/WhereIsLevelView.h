@@ -25,6 +25,7 @@ public:
 private:
     MapLevelWhereIs& Level() const;
     void InstanceItems() override;
+    std::string Title() const override;
     void OnPass(const WhereIsPassEvent&);
 };
 

@@ -15,6 +15,7 @@
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
 #include "level_screens/LevelEndBackView.h"
+#include "level_screens/download/ShowProgressLevel.h"
 #include "level_screens/whereis/WhereIsRoad.h"
 #include "progression/cards/CollectionSchedule.h"
 
@@ -42,7 +43,7 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     ViewBase::OnShow(datas);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), 0, true, time, time, 0);
+    Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
 
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     season->AddPassLevelCount();
@@ -71,16 +72,36 @@ engine::Task<> WhereIsSucceedView::GrowProgress()
 
 void WhereIsSucceedView::OnContinue()
 {
-    if (whereIsAssetAndCard && OpenWhereIs(*whereIsAssetAndCard)) {
-        CloseSelf();
-    } else {
+    if (!whereIsAssetAndCard) {
         OnLeave();
+        return;
     }
+    Analytics::NewPictureUnlockImp(NextPlace(), true);
+    if (whereIsAssetAndCard->IsAvailable()) {
+        OpenNext();
+    } else {
+        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelWhereIs>(
+            whereIsAssetAndCard, engine::Action(this, &WhereIsSucceedView::OpenNext)));
+    }
+}
+
+void WhereIsSucceedView::OpenNext()
+{
+    if (OpenWhereIs(*whereIsAssetAndCard)) {
+        CloseSelf();
+    }
+}
+
+LevelPlace WhereIsSucceedView::NextPlace() const
+{
+    return { GameType::WhereIs, EMainType::Free,
+        whereIsAssetAndCard ? whereIsAssetAndCard->WhereIsAsset->MapId() : std::string() };
 }
 
 void WhereIsSucceedView::OnLeave()
 {
     if (buttons->IsActive()) {
+        Analytics::NewPictureHomeClk(NextPlace());
         ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
         CloseSelf();
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "services/Analytics.h"
 
 #include <memory>
 
@@ -24,7 +25,8 @@ public:
     EViewShow ViewShow() const override { return EViewShow::Fade; }
     EViewClose ViewClose() const override { return EViewClose::None; }
 
-    void OnContinue(); ///< the next Where-is level, when it is here
+    void OnContinue(); ///< to the next level, whose files may have to come first
+    void OpenNext(); ///< the next Where-is level, when it is here
     void OnLeave();
     void Back() override { OnLeave(); }
 
@@ -33,6 +35,7 @@ public:
 
 private:
     engine::Task<> GrowProgress();
+    LevelPlace NextPlace() const; ///< for analytics
 
     engine::Ref<engine::Object> buttons;
     engine::Ref<engine::Label> hint; ///< what the pass has won

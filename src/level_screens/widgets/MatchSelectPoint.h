@@ -12,16 +12,17 @@ class Template;
 
 namespace vistoro {
 
-/// One of several points, filled or empty.
+/// One of several points: filled, empty, or the one that comes next.
 class MatchSelectOnePoint : public engine::Component {
 public:
     static void Describe(engine::Type<MatchSelectOnePoint>& type);
 
-    void SetSelect(bool isSelected); ///< filled
+    void SetSelect(bool isSelected, bool isNext);
 
 private:
     engine::Ref<engine::Image> pointImage;
     engine::Ref<engine::Sprite> selectImage, notSelectSprite;
+    engine::Ref<engine::Sprite> nextSprite; // none: it looks empty
 };
 
 /// A row of points that counts: how many things the player of a Match level holds and can hold,

@@ -1,10 +1,10 @@
-#include "home/maps/ShowProgressLevel.h"
+#include "level_screens/download/ShowProgressLevel.h"
 
 #include "core/GameLog.h"
 #include "core/NetworkUtil.h"
 #include "core/NoWifiPopupView.h"
 #include "core/ViewMgr.h"
-#include "home/maps/DownLoadingAssetsTipView.h"
+#include "level_screens/download/DownLoadingAssetsTipView.h"
 
 #include <algorithm>
 

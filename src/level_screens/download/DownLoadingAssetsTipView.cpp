@@ -1,4 +1,4 @@
-#include "home/maps/DownLoadingAssetsTipView.h"
+#include "level_screens/download/DownLoadingAssetsTipView.h"
 
 #include "core/CoroutineTools.h"
 #include "core/ViewAttribute.h"
@@ -8,7 +8,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "home/maps/ShowProgressLevel.h"
+#include "level_screens/download/ShowProgressLevel.h"
 
 #include <cmath>
 
