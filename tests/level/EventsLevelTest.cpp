@@ -36,7 +36,7 @@ protected:
         MapLevelEvents& level = *shell->MapLevel();
         for (int number = 0; number < 3; ++number) {
             EXPECT_TRUE(app->StepUntil(
-                [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }));
+                [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }, 60));
             while (level.ResidueTreasureCount() > 0) {
                 const auto item = level.ItemsInReach().front();
                 level.FindItem(item);
