@@ -1,6 +1,7 @@
 #include "core/ViewMgr.h"
 
 #include "core/CoreEvents.h"
+#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/GameLog.h"
 #include "core/TipView.h"
@@ -131,6 +132,7 @@ void ViewMgr::Adopt(const TypeInfo& viewType, const View& view, const ViewReques
     try {
         request.before(view);
         view->InitView();
+        EngineExtensions::Disable(view->ViewCanvasGroup()); // until it is shown, which may be never
     } catch (...) {
         engine::Destroy(object);
         throw;

@@ -3,6 +3,7 @@
 #include "core/ViewAttribute.h"
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "level/LevelManager.h"
 #include "support/GameViews.h"
 
@@ -80,6 +81,9 @@ TEST_F(PopupQueueTest, APopupThatWasLoadingWhenItsQueueWasClearedStaysAway)
     WaitFor<DialogView>();
     Step(10);
     EXPECT_FALSE(views->IsViewShow<NoWifiPopupView>());
+    if (const auto missed = views->GetView<NoWifiPopupView>()) {
+        EXPECT_FALSE(missed->ViewCanvasGroup()->BlocksInput()) << "nobody sees it, yet it takes all touches";
+    }
 }
 
 } // namespace
