@@ -207,7 +207,9 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
         return HintedAreas(entry->ItemId()).empty() || entry->IsMoveAnimation;
     });
     if (!entries.empty()) {
-        event.targets.item = &entries[std::min(event.itemIndex, entries.size() - 1)]->GetObject();
+        const Entry& wanted = entries[std::min(event.itemIndex, entries.size() - 1)];
+        event.targets.item = &wanted->GetObject();
+        Bar()->ToLocation(wanted); // those before it may be leaving: it can lie beyond the edge
     }
     event.targets.miniMap = miniMap;
 }
