@@ -1,6 +1,5 @@
 #include "props/NewRadarManager.h"
 
-#include "core/DialogView.h"
 #include "core/EventMgr.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
@@ -22,6 +21,7 @@
 #include "level/MapLevelBase.h"
 #include "level/UnlockAreaManager.h"
 #include "props/NewRadarActiveTip.h"
+#include "props/NewRadarExitTip.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarTip.h"
@@ -329,7 +329,7 @@ void NewRadarManager::OnLeave(const LevelLeaveEvent& event)
         isLeaving = false;
         action();
     };
-    DialogUtil::ShowDialog("exit_level", "radar.exit", { this, leave });
+    ViewMgr::Instance()->ShowView<NewRadarExitTip>({ .data = ViewDatas::Of(engine::Action(this, leave)) });
 }
 
 } // namespace vistoro

@@ -11,6 +11,7 @@
 #include "props/HourglassesProp.h"
 #include "props/MagnifiersProp.h"
 #include "props/NewRadarActiveTip.h"
+#include "props/NewRadarExitTip.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItem.h"
 #include "props/NewRadarManager.h"
@@ -44,6 +45,7 @@ void RegisterPropTypes()
     TypeRegistry::Register<NewRadarTip>();
     TypeRegistry::Register<NewRadarHelpView>();
     TypeRegistry::Register<NewRadarActiveTip>();
+    TypeRegistry::Register<NewRadarExitTip>();
     TypeRegistry::Register<GetNewRadarView>();
     TypeRegistry::Register<RadarImageFlyEffect>();
     TypeRegistry::Register<RadarOffers>();

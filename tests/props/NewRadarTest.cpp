@@ -142,7 +142,7 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
     Radar().ActivateRadar(Kind::UseItem);
     for (const auto& [answer, leaves] : { std::pair("No", 1), std::pair("Yes", 2) }) {
         tryToLeave();
-        ASSERT_TRUE(Tap("DialogView", answer));
+        ASSERT_TRUE(Tap("NewRadarExitTip", answer));
         Step(30);
         EXPECT_EQ(left, leaves);
         EXPECT_EQ(asked, leaves) << "others may ask, too, but only after it";
