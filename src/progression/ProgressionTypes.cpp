@@ -3,6 +3,7 @@
 #include "engine/types/Type.h"
 #include "progression/EnergySystem.h"
 #include "progression/EventsTipView.h"
+#include "progression/ItemGuideView.h"
 #include "progression/MatchTouch.h"
 #include "progression/MatchTutorialView.h"
 #include "progression/NewRadarAndGlassGuide.h"
@@ -24,6 +25,7 @@
 #include "progression/quests/LevelQuestRuleView.h"
 #include "progression/quests/LevelQuestRuleViewTab.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
+#include "progression/quests/LevelQuestTipView.h"
 #include "progression/quests/LevelQuestUI.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "progression/vitality/VitalityDataView.h"
@@ -38,6 +40,7 @@ void RegisterProgressionTypes()
 {
     engine::TypeRegistry::Register<EnergySystem>();
     engine::TypeRegistry::Register<EventsTipView>();
+    engine::TypeRegistry::Register<ItemGuideView>();
     engine::TypeRegistry::Register<MatchTouch>();
     engine::TypeRegistry::Register<MatchTutorialView>();
     engine::TypeRegistry::Register<NewRadarAndGlassGuide>();
@@ -60,6 +63,7 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<LevelQuestRuleView>();
     engine::TypeRegistry::Register<LevelQuestRuleViewTab>();
     engine::TypeRegistry::Register<LevelQuestShowTipEffectView>();
+    engine::TypeRegistry::Register<LevelQuestTipView>();
     engine::TypeRegistry::Register<LevelQuestUI>();
 
     engine::TypeRegistry::Register<ChestNoBgView>();
@@ -76,6 +80,7 @@ void RegisterProgressionTypes()
     engine::TypeRegistry::Register<VitalityGradeTipView>();
     engine::TypeRegistry::Register<VitalityInfoTipView>();
     engine::TypeRegistry::Register<VitalityInsufficientView>();
+    engine::TypeRegistry::Register<VitalityTipView>();
 }
 
 } // namespace vistoro

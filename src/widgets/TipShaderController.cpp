@@ -15,8 +15,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float ClosingInSeconds = 0.6f;
-
 /// Where the middle of an object shows in the interface, be it a widget or a thing in the picture.
 Vector3 PlaceInInterface(const Ref<engine::Object>& object)
 {
@@ -37,6 +35,7 @@ void TipShaderController::Describe(engine::Type<TipShaderController>& type)
     type.Field("_highLight", &TipShaderController::_highLight);
     type.Field("_noviceGuidanceHighLight", &TipShaderController::_noviceGuidanceHighLight);
     type.Field("_shrinkNum", &TipShaderController::_shrinkNum);
+    type.Field("closingInSeconds", &TipShaderController::closingInSeconds);
     type.Operation("OnTap", &TipShaderController::OnTap);
 }
 
@@ -48,7 +47,8 @@ void TipShaderController::OnCreate()
     CloseTip();
 }
 
-void TipShaderController::ShowNoviceGuidanceHighLight(Ref<engine::Object> tip, engine::Action tapped)
+void TipShaderController::ShowNoviceGuidanceHighLight(
+    Ref<engine::Object> tip, engine::Action tapped, engine::Action arrived)
 {
     CloseTip();
     target = std::move(tip);
@@ -58,9 +58,12 @@ void TipShaderController::ShowNoviceGuidanceHighLight(Ref<engine::Object> tip, e
     _img->SetEnabled(true);
     _highLight->GetObject().SetActive(true);
     closingIn =
-        engine::Animate([this] { return arrival; }, [this](float value) { arrival = value; }, 1, ClosingInSeconds)
+        engine::Animate([this] { return arrival; }, [this](float value) { arrival = value; }, 1, closingInSeconds)
             .SetTarget(this)
-            .OnComplete({ this, [this] { _noviceGuidanceHighLight->SetInteractable(true); } });
+            .OnComplete({ this, [this, arrived = std::move(arrived)] {
+                             _noviceGuidanceHighLight->SetInteractable(true);
+                             arrived();
+                         } });
 }
 
 void TipShaderController::CloseTip()

@@ -21,7 +21,9 @@ class TipShaderController : public engine::Component {
 public:
     static void Describe(engine::Type<TipShaderController>& type);
 
-    void ShowNoviceGuidanceHighLight(engine::Ref<engine::Object> tip, engine::Action tapped);
+    /// `arrived` runs when the hole lies on its target.
+    void ShowNoviceGuidanceHighLight(
+        engine::Ref<engine::Object> tip, engine::Action tapped, engine::Action arrived = {});
     void CloseTip();
 
     void OnCreate() override;
@@ -35,6 +37,7 @@ private:
     engine::Ref<engine::RectTransform> _highLight; // lies over the target; the hole is as wide
     engine::Ref<engine::Button> _noviceGuidanceHighLight; // takes the tap
     int _shrinkNum = 10; // room around the highlight, canvas units
+    float closingInSeconds = 0.6f;
 
     engine::Ref<engine::Look> hole;
     engine::Ref<engine::Object> target;

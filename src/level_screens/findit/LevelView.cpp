@@ -19,6 +19,7 @@
 #include "level/LevelManager.h"
 #include "level/findit/FinditLevelAndUI.h"
 #include "level_screens/findit/ComboViewUI.h"
+#include "progression/quests/QuestEvents.h"
 #include "props/AreaTipManager.h"
 #include "services/Analytics.h"
 
@@ -57,6 +58,7 @@ void LevelView::OnShow(const ViewDatas& datas)
     events.AddListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
     events.AddListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
     events.AddListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
+    events.AddListener<GetRemainTreasureCount>({ this, &LevelView::OnGetRemainTreasureCount });
 
     if (!GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide
         || NativeDataManager::GetNativeData<GuideData>()->GetIsGlassGuide()) {
@@ -78,6 +80,7 @@ void LevelView::OnClose()
     events.RemoveListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
     events.RemoveListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
     events.RemoveListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
+    events.RemoveListener<GetRemainTreasureCount>({ this, &LevelView::OnGetRemainTreasureCount });
 }
 
 // The bar.
@@ -212,6 +215,11 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
         Bar()->ToLocation(wanted); // those before it may be leaving: it can lie beyond the edge
     }
     event.targets.miniMap = miniMap;
+}
+
+void LevelView::OnGetRemainTreasureCount(const GetRemainTreasureCount& event)
+{
+    event.getRemainTreasureCountAction(Level().GetPassLevelNeedFindCount() - Level().TreasureFindCount());
 }
 
 // Feedback.

@@ -9,6 +9,7 @@ namespace vistoro {
 
 class MapLevelFindIt;
 struct AreaTipRequestTargetItemEvent;
+struct GetRemainTreasureCount;
 
 /// The screen of a Find-it level: how far the player is, the bar with what is to be found,
 /// and the props. The bar keeps what can be found now in front, what lies in closed quarters
@@ -40,6 +41,7 @@ private:
 
     void OnUnlockStage(const OnUnlockStageEvent& event);
     void OnEntryWanted(const AreaTipRequestTargetItemEvent& event);
+    void OnGetRemainTreasureCount(const GetRemainTreasureCount& event);
     void OnCombo(const ComboEventFindItem&);
     void OnComboFail(const ComboEventFindItemFail&) { comboCount = 0; }
 

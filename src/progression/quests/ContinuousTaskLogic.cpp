@@ -1,9 +1,11 @@
 #include "progression/quests/ContinuousTaskLogic.h"
 
+#include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
+#include "progression/quests/QuestEvents.h"
 #include "services/Analytics.h"
 
 #include <algorithm>
@@ -65,6 +67,13 @@ int ContinuousTaskLogic::RemainTime() const
 int ContinuousTaskLogic::OnTimeCountDown()
 {
     return Lose();
+}
+
+int ContinuousTaskLogic::GetRemainTreasureCount()
+{
+    int remaining = 0;
+    EventMgr::Instance().Raise(::vistoro::GetRemainTreasureCount([&remaining](int count) { remaining = count; }));
+    return std::max(remaining, 0);
 }
 
 int ContinuousTaskLogic::Lose()

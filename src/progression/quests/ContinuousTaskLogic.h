@@ -35,6 +35,8 @@ public:
     int RemainTime() const; ///< seconds, a begun one counted whole
     int OnTimeCountDown(); ///< the time is up: the finds that are lost
 
+    static int GetRemainTreasureCount(); ///< finds until the running map is passed; 0 when no level tells
+
 private:
     int Lose();
     void Tell(int mapFindCount, bool isDone) const;

@@ -27,6 +27,8 @@ public:
     static void Describe(engine::Type<LevelQuestUI>& type);
 
     void Init(const engine::Ref<ResumableMapLevel>& level); ///< once
+    const LevelQuestUILogic& Logic() const { return *logic; }
+    const engine::Ref<engine::Image>& TargetImage() const { return mainImage; }
 
     void OnCreate() override;
     void OnUpdate() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/GameEvent.h"
+#include "engine/types/Callback.h"
 
 #include <functional>
 #include <string>
@@ -15,6 +16,16 @@ struct IsLevelQuestTreasure : GameEvent {
     {
     }
     std::function<void(const std::string& nameId)> callBackAction;
+};
+
+/// Asks the running Find-it level how many finds are left until the map is passed; answered at
+/// once, or not at all.
+struct GetRemainTreasureCount : GameEvent {
+    explicit GetRemainTreasureCount(engine::Callback<void(int)> getRemainTreasureCountAction)
+        : getRemainTreasureCountAction(std::move(getRemainTreasureCountAction))
+    {
+    }
+    engine::Callback<void(int)> getRemainTreasureCountAction;
 };
 
 /// A lesson is about the quests: their widgets lie above its veil, or go back behind it.

@@ -17,4 +17,10 @@ void VitalityGradeTipView::Describe(engine::Type<VitalityGradeTipView>& type)
     type.Attribute(ViewAttribute("Views/Vitality/VitalityGradeTipView"));
 }
 
+void VitalityTipView::Describe(engine::Type<VitalityTipView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/Vitality/VitalityTipView"));
+}
+
 } // namespace vistoro

@@ -28,4 +28,16 @@ public:
     EViewClose ViewClose() const override { return EViewClose::None; }
 };
 
+/// A short word about the break that comes when the vitality is gone.
+class VitalityTipView : public ViewBase {
+public:
+    static void Describe(engine::Type<VitalityTipView>& type);
+
+    std::string ClassName() const override { return "StaminaInsView"; }
+    std::string ViewName() const override { return "stamina_ins"; }
+    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
+    EViewShow ViewShow() const override { return EViewShow::None; }
+    EViewClose ViewClose() const override { return EViewClose::None; }
+};
+
 } // namespace vistoro
