@@ -18,6 +18,7 @@
 #include "level_screens/download/DownLoadingAssetsTipView.h"
 #include "level_screens/events/EventsLevelEndView.h"
 #include "level_screens/events/Level_EventsVIew.h"
+#include "level_screens/events/ProgressPoints.h"
 #include "level_screens/findit/AreaMiniMapItem.h"
 #include "level_screens/findit/ComboViewUI.h"
 #include "level_screens/findit/LevelView.h"
@@ -25,6 +26,8 @@
 #include "level_screens/match/CollectItem.h"
 #include "level_screens/match/Level_MatchView.h"
 #include "level_screens/timed/LevelClock.h"
+#include "level_screens/whereis/AreaProgress.h"
+#include "level_screens/whereis/ItemComplete.h"
 #include "level_screens/whereis/WhereIsDescriptionView.h"
 #include "level_screens/whereis/WhereIsLevelView.h"
 #include "level_screens/whereis/WhereIsSucceedView.h"
@@ -32,6 +35,7 @@
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
 #include "level_screens/widgets/CollectTip.h"
+#include "level_screens/widgets/EventsProgressCircle.h"
 #include "level_screens/widgets/LevelBanner.h"
 #include "level_screens/widgets/MatchSelectPoint.h"
 #include "level_screens/widgets/RewardControl.h"
@@ -52,6 +56,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<CollectItem>();
     TypeRegistry::Register<MatchSelectOnePoint>();
     TypeRegistry::Register<MatchSelectPoint>();
+    TypeRegistry::Register<EventsProgressCircle>();
     TypeRegistry::Register<ComboViewUI>();
     TypeRegistry::Register<AreaMiniMapItem>();
     TypeRegistry::Register<AreaMapPanel>();
@@ -72,11 +77,14 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<ChallengeSucceedView>();
 
     TypeRegistry::Register<WhereIsLevelView>();
+    TypeRegistry::Register<AreaProgress>();
+    TypeRegistry::Register<ItemComplete>();
     TypeRegistry::Register<WhereIsDescriptionView>();
     TypeRegistry::Register<WhereIsSucceedView>();
     TypeRegistry::Register<WhereIsTipView>();
 
     TypeRegistry::Register<Level_EventsVIew>();
+    TypeRegistry::Register<ProgressPoints>();
     TypeRegistry::Register<EventsLevelEndView>();
 
     TypeRegistry::Register<CoinLevelView>();

@@ -17,8 +17,8 @@
 #include "level/events/EventsLevelAndUI.h"
 #include "level_screens/LevelEndBackView.h"
 #include "level_screens/events/EventsLevelEndView.h"
+#include "level_screens/events/ProgressPoints.h"
 #include "level_screens/timed/LevelClock.h"
-#include "level_screens/widgets/MatchSelectPoint.h"
 
 namespace vistoro {
 
@@ -43,7 +43,7 @@ void Level_EventsVIew::OnShow(const ViewDatas& datas)
     PictureLevelView::OnShow(datas);
     EventMgr::Instance().AddListener<EventsPassEvent>({ this, &Level_EventsVIew::OnPass });
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, false));
-    progressPoints->Show(Level().LevelCount());
+    progressPoints->Init(Level().LevelCount(), Level().CurLevelIndex() + 1);
     LevelManager::Instance()->TryStartPropertyHintTime();
     time = 0;
     isTiming = true;
@@ -95,7 +95,7 @@ void Level_EventsVIew::SetCompletemapText()
 
 void Level_EventsVIew::RefreshDataAtNext()
 {
-    progressPoints->SetSelectCount(Level().CurLevelIndex());
+    progressPoints->SetProgress(Level().CurLevelIndex() + 1);
     ShowTitle();
     SetCompletemapText();
     InstanceItems();
@@ -145,7 +145,7 @@ void Level_EventsVIew::ReportExit() const
 
 void Level_EventsVIew::OnPass(const EventsPassEvent& event)
 {
-    progressPoints->SetSelectCount(Level().LevelCount());
+    progressPoints->SetProgress(Level().LevelCount() + 1);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<EventsLevelEndView>(
         { .data = ViewDatas::Of(EventsLevelEnd { static_cast<int>(time), event.sceneId }) });

@@ -10,7 +10,7 @@ class Sprite;
 namespace vistoro {
 
 class MapLevelEvents;
-class MatchSelectPoint;
+class ProgressPoints;
 struct EventsPassEvent;
 
 /// The screen of a day of events. It stays while its levels follow one another; the faster
@@ -43,7 +43,7 @@ private:
     std::vector<engine::Ref<engine::Image>> stars;
     engine::Ref<engine::Sprite> goldenStar, greyStar;
     engine::Ref<engine::Label> timingText;
-    engine::Ref<MatchSelectPoint> progressPoints;
+    engine::Ref<ProgressPoints> progressPoints;
 
     double time = 0; // seconds of this run
     bool isTiming = false; // the picture is on top, and there is something to find

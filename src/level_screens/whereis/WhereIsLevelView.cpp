@@ -5,10 +5,13 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/whereis/WhereIsLevelAndUI.h"
 #include "level_screens/LevelEndBackView.h"
+#include "level_screens/whereis/AreaProgress.h"
+#include "level_screens/whereis/ItemComplete.h"
 #include "level_screens/whereis/WhereIsSucceedView.h"
 
 namespace vistoro {
@@ -17,6 +20,8 @@ void WhereIsLevelView::Describe(engine::Type<WhereIsLevelView>& type)
 {
     type.Base<PictureLevelView>();
     type.Attribute(ViewAttribute("Views/WhereIsView"));
+    type.Field("areaProgress", &WhereIsLevelView::areaProgress);
+    type.Field("_itemComplete", &WhereIsLevelView::_itemComplete);
 }
 
 MapLevelWhereIs& WhereIsLevelView::Level() const
@@ -29,6 +34,8 @@ void WhereIsLevelView::OnShow(const ViewDatas& datas)
     PictureLevelView::OnShow(datas);
     EventMgr::Instance().AddListener<WhereIsPassEvent>({ this, &WhereIsLevelView::OnPass });
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, false));
+    areaCount = 0;
+    areaProgress->Show(Level().AreaCount());
     LevelManager::Instance()->TryStartPropertyHintTime();
 }
 
@@ -46,10 +53,20 @@ std::string WhereIsLevelView::Title() const
 void WhereIsLevelView::InstanceItems()
 {
     ShowBar({ Level().FindPeopleName() });
-    RefreshDataAtNext();
+    ShowMissing();
 }
 
 void WhereIsLevelView::RefreshDataAtNext()
+{
+    const int passed = areaCount++;
+    const Entry entry = Bar()->GetTreasureItemsUI(Level().FindPeopleName()); // none while the banner has never risen
+    _itemComplete->ShowCompleteAnmi(Level().GetThumbnailSprite({}),
+        (entry ? entry->Root() : CollectedTransform())->Position(), areaProgress->PlaceOf(passed),
+        { this, [this, passed] { areaProgress->SetPass(passed); } });
+    ShowMissing();
+}
+
+void WhereIsLevelView::ShowMissing()
 {
     for (const Entry& entry : Bar()->GetItemList()) {
         entry->SetLook({ Level().ResidueTreasureCount() });
@@ -69,7 +86,7 @@ void WhereIsLevelView::RefreshItems(const std::string& name, const engine::Vecto
         return;
     }
     FlyToEntry(entry, place, { this, [this, entry, success = std::move(success)] {
-                                  RefreshDataAtNext();
+                                  ShowMissing();
                                   entry->DoScaleAnimation();
                                   success();
                               } });
@@ -77,6 +94,7 @@ void WhereIsLevelView::RefreshItems(const std::string& name, const engine::Vecto
 
 void WhereIsLevelView::OnPass(const WhereIsPassEvent&)
 {
+    areaProgress->SetPass(areaCount);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<WhereIsSucceedView>();
 }

@@ -4,10 +4,12 @@
 
 namespace vistoro {
 
+class AreaProgress;
+class ItemComplete;
 class MapLevelWhereIs;
 struct WhereIsPassEvent;
 
-/// The screen of a Where-is level: the bar shows whom to look for, the progress how many
+/// The screen of a Where-is level: the bar shows whom to look for, and the steps which
 /// quarters of the picture are done.
 class WhereIsLevelView : public PictureLevelView {
 public:
@@ -26,7 +28,12 @@ private:
     MapLevelWhereIs& Level() const;
     void InstanceItems() override;
     std::string Title() const override;
+    void ShowMissing();
     void OnPass(const WhereIsPassEvent&);
+
+    engine::Ref<AreaProgress> areaProgress;
+    engine::Ref<ItemComplete> _itemComplete;
+    int areaCount = 0; // quarters passed
 };
 
 } // namespace vistoro

@@ -12,12 +12,11 @@ void MatchSelectOnePoint::Describe(engine::Type<MatchSelectOnePoint>& type)
     type.Field("pointImage", &MatchSelectOnePoint::pointImage);
     type.Field("selectImage", &MatchSelectOnePoint::selectImage);
     type.Field("notSelectSprite", &MatchSelectOnePoint::notSelectSprite);
-    type.Field("nextSprite", &MatchSelectOnePoint::nextSprite);
 }
 
-void MatchSelectOnePoint::SetSelect(bool isSelected, bool isNext)
+void MatchSelectOnePoint::SetSelect(bool isSelected)
 {
-    pointImage->SetSprite(isSelected ? selectImage : isNext && nextSprite ? nextSprite : notSelectSprite);
+    pointImage->SetSprite(isSelected ? selectImage : notSelectSprite);
 }
 
 void MatchSelectPoint::Describe(engine::Type<MatchSelectPoint>& type)
@@ -38,8 +37,7 @@ void MatchSelectPoint::Show(int places)
 void MatchSelectPoint::SetSelectCount(int count)
 {
     for (const engine::Ref<MatchSelectOnePoint>& point : showPoint) {
-        point->SetSelect(count > 0, count == 0);
-        --count;
+        point->SetSelect(count-- > 0);
     }
 }
 

@@ -12,21 +12,19 @@ class Template;
 
 namespace vistoro {
 
-/// One of several points: filled, empty, or the one that comes next.
+/// One place in the hand.
 class MatchSelectOnePoint : public engine::Component {
 public:
     static void Describe(engine::Type<MatchSelectOnePoint>& type);
 
-    void SetSelect(bool isSelected, bool isNext);
+    void SetSelect(bool isSelected);
 
 private:
     engine::Ref<engine::Image> pointImage;
     engine::Ref<engine::Sprite> selectImage, notSelectSprite;
-    engine::Ref<engine::Sprite> nextSprite; // none: it looks empty
 };
 
-/// A row of points that counts: how many things the player of a Match level holds and can hold,
-/// how many levels of a day are done.
+/// How many things the player of a Match level holds, and can hold.
 class MatchSelectPoint : public engine::Component {
 public:
     static void Describe(engine::Type<MatchSelectPoint>& type);
