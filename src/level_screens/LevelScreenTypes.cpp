@@ -34,6 +34,7 @@
 #include "level_screens/whereis/WhereIsTipView.h"
 #include "level_screens/widgets/ClickedSuccess.h"
 #include "level_screens/widgets/ClickedSuccessLabel.h"
+#include "level_screens/widgets/CollectShowBigImageTip.h"
 #include "level_screens/widgets/CollectTip.h"
 #include "level_screens/widgets/EventsProgressCircle.h"
 #include "level_screens/widgets/LevelBanner.h"
@@ -50,6 +51,7 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<ClickedSuccess>();
     TypeRegistry::Register<ClickedSuccessLabel>();
     TypeRegistry::Register<CollectTip>();
+    TypeRegistry::Register<CollectShowBigImageTip>();
     TypeRegistry::Register<RewardControl>();
     TypeRegistry::Register<TreasureItemsUI>();
     TypeRegistry::Register<TreasureItemsBarUI>();

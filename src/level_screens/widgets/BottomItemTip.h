@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class CanvasGroup;
+class RectTransform;
+} // namespace engine
+
+namespace vistoro {
+
+struct ResetLevelBottomItemTip;
+
+/// A bubble that rises over an entry of the list when it is tapped, and goes with the next
+/// touch. A second tap on the same entry so closes it.
+class BottomItemTip : public engine::Component {
+public:
+    static void Describe(engine::Type<BottomItemTip>& type);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+protected:
+    using Entry = engine::Ref<engine::RectTransform>;
+
+    /// The bubble is wanted there. False when this very tap has hidden it.
+    bool Open(const Entry& entry);
+    void Rise(); ///< over its entry, if that is still there, within the screen's width
+    /// Hides it by itself, not while a lesson may be talking about it.
+    engine::Task<> HideTipsByTime(double seconds);
+
+    engine::Ref<engine::RectTransform> tipRect; // the bubble
+    engine::Routine appearing; // ends with the next touch
+
+private:
+    Entry Hide(); ///< returns whose it was
+    void ResetTip(const ResetLevelBottomItemTip&);
+
+    engine::Ref<engine::CanvasGroup> tip;
+    float tipEndPos = 130; // above the entry, canvas units
+    Entry shownFor, hiddenFor;
+    double hiddenAt = 0; // in seconds of the game
+};
+
+} // namespace vistoro
