@@ -283,7 +283,7 @@ TEST_F(StartupTest, EachChangeOfTheNetworkIsToldOnce)
 
 TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)
 {
-    if (!engine::test::Visitor::IsPossible()) {
+    if (!engine::test::Visitor::IsPossible() || !engine::test::Visitor::Reaches(engine::test::ContentFolder())) {
         GTEST_SKIP();
     }
     Start();

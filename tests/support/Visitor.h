@@ -14,6 +14,16 @@ namespace engine::test {
 class Visitor {
 public:
     static bool IsPossible() { return getuid() == 0; }
+    /// Strangers may be barred from some folder on the way there, as from the superuser's home.
+    static bool Reaches(std::filesystem::path place)
+    {
+        for (; place != place.root_path(); place = place.parent_path()) {
+            if ((status(place).permissions() & std::filesystem::perms::others_exec) == std::filesystem::perms::none) {
+                return false;
+            }
+        }
+        return true;
+    }
 
     explicit Visitor(const std::filesystem::path& folder)
     {
