@@ -7,6 +7,7 @@
 #include "engine/types/Type.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace vistoro {
 
@@ -42,6 +43,13 @@ void VitalitySystemData::SetVitalityCount(float count)
 {
     vitalityCount = count > 0 ? count : 0;
     Save(false);
+}
+
+void VitalitySystemData::MarkAsDisplayed()
+{
+    if (!std::exchange(isDisplayedVitalityItem, true)) {
+        Save(true);
+    }
 }
 
 void VitalitySystemData::RefreshToday()

@@ -21,6 +21,7 @@ public:
 
     float VitalityCount() const { return vitalityCount > 0 ? vitalityCount : 0; }
     void SetVitalityCount(float count); ///< saved with the next batch
+    void MarkAsDisplayed(); ///< the player has seen the counter
 
     int GetTodayResidueWatchVideoCount(); ///< videos left today; always 1 when there is no limit
     int GetWatchVideoGetVitalityCount(); ///< what the next video gives

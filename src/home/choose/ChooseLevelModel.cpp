@@ -164,6 +164,62 @@ std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, cons
     return next;
 }
 
+// The offer.
+
+void ChooseLevelModel::BeginOffer(const std::string& left)
+{
+    const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    if (offer->mysteryMapId == left || !IsCandidate(offer->mysteryMapId)) {
+        offer->RestData(); // it has become the next map by itself, or was played
+    }
+    if (offer->mysteryMapId.empty()) {
+        offer->mysteryMapId = GetNextChooseLevelId(left, {});
+    }
+    offer->Save(true);
+}
+
+bool ChooseLevelModel::Reveal(int price)
+{
+    if (PlayerDataMgr::Instance().Coin() < price) {
+        return false;
+    }
+    const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    offer->isOpenMysteryMap = true;
+    offer->Save(true);
+    if (price > 0) {
+        PlayerDataMgr::Instance().CostCoin("level_choose_unlock", price);
+    }
+    return true;
+}
+
+ChooseLevelModel::Redraw ChooseLevelModel::DrawAgain(const std::string& left)
+{
+    const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    const auto price = GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(offer->randomCount);
+    if (!price || PlayerDataMgr::Instance().Coin() < *price) {
+        return Redraw::NotEnoughCoins;
+    }
+    const std::string next = GetNextChooseLevelId(left, offer->mysteryMapId);
+    if (next.empty()) {
+        return Redraw::NoOtherMap;
+    }
+    offer->mysteryMapId = next;
+    offer->isOpenMysteryMap = true;
+    ++offer->randomCount;
+    offer->Save(true);
+    PlayerDataMgr::Instance().CostCoin("level_choose_refresh", *price);
+    return Redraw::Done;
+}
+
+void ChooseLevelModel::EndOffer(const std::string& selected)
+{
+    const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
+    offer->isSelectedMapIds.push_back(selected);
+    offer->RestData();
+    offer->Save(true);
+    ClearChooseLevelData();
+}
+
 void ChooseLevelModel::Init()
 {
     EventMgr::Instance().AddListener<EventCacheNextMap>({ this, &ChooseLevelModel::PreDownloadChooseMapAsset });

@@ -51,6 +51,15 @@ public:
     std::string GetNextChooseLevelId(const std::string& left, const std::string& right);
     void ClearChooseLevelData(); ///< a choice was made: the candidates are drawn anew
 
+    // The offer from the card of the map `left`: this map, or a mystery. Where it stands is
+    // saved before it is paid for, so nobody pays twice.
+
+    void BeginOffer(const std::string& left); ///< draws a mystery, if none that is worth it waits
+    bool Reveal(int price); ///< the mystery; false: the player hasn't as many coins
+    enum class Redraw { Done, NotEnoughCoins, NoOtherMap };
+    Redraw DrawAgain(const std::string& left); ///< another mystery, seen at once; dearer each time
+    void EndOffer(const std::string& selected);
+
     /// By the curve; `Normal` outside the list.
     static LevelDifficultyType GetDifficultyByLevelIndex(int index);
     /// The pools in the order of the draw: the wanted one, and the other two when the first of

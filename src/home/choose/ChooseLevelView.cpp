@@ -53,15 +53,6 @@ void PlayChosenMap(const std::string& map)
     }
 }
 
-void FinishChoice(const std::string& selected)
-{
-    const auto model = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
-    model->isSelectedMapIds.push_back(selected);
-    model->RestData();
-    model->Save(true);
-    ChooseLevelModel::Instance().ClearChooseLevelData();
-}
-
 void ChooseLevelView::Side::Describe(engine::Type<Side>& type)
 {
     type.Field("button", &Side::button);
@@ -110,14 +101,7 @@ void ChooseLevelView::OnShow(const ViewDatas& datas)
     leftMapId = datas.Get<std::string>(0);
     thisLevelNum = GameGlobalData::Instance().GetViewIndex(EMainType::Free, leftMapId) + 1;
     chooseLevelViewModel = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
-    const std::string& mystery = chooseLevelViewModel->mysteryMapId;
-    if (mystery == leftMapId || !ChooseLevelModel::IsCandidate(mystery)) {
-        chooseLevelViewModel->RestData(); // it has become the next map by itself, or was played
-    }
-    if (chooseLevelViewModel->mysteryMapId.empty()) {
-        chooseLevelViewModel->mysteryMapId = ChooseLevelModel::Instance().GetNextChooseLevelId(leftMapId, {});
-    }
-    chooseLevelViewModel->Save(true);
+    ChooseLevelModel::Instance().BeginOffer(leftMapId);
     SetPicture(left, leftMapId);
     ShowMapName(left.mapNameText, leftMapId);
     RefreshView();
@@ -218,20 +202,8 @@ int ChooseLevelView::RemainLevelCount() const
 
 // The mystery.
 
-bool ChooseLevelView::Pay(int price, const std::string& reason)
+void ChooseLevelView::ShowRevealed()
 {
-    if (PlayerDataMgr::Instance().Coin() < price) {
-        TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
-        return false;
-    }
-    PlayerDataMgr::Instance().CostCoin(reason, price);
-    return true;
-}
-
-void ChooseLevelView::OpenMysteryMap()
-{
-    chooseLevelViewModel->isOpenMysteryMap = true;
-    chooseLevelViewModel->Save(true);
     RefreshView();
     right.mapImage->SetAlpha(0);
     engine::FadeTo(right.mapImage, 1, 0.5f);
@@ -243,23 +215,18 @@ void ChooseLevelView::OpenMysteryMap()
 
 void ChooseLevelView::OnRandomNext()
 {
-    ChooseLevelViewModel& state = *chooseLevelViewModel;
-    const auto price = GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(state.randomCount);
-    if (!price || PlayerDataMgr::Instance().Coin() < *price) {
+    switch (ChooseLevelModel::Instance().DrawAgain(leftMapId)) {
+    case ChooseLevelModel::Redraw::Done:
+        Log("refresh");
+        ShowRevealed();
+        break;
+    case ChooseLevelModel::Redraw::NotEnoughCoins:
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
-        return;
-    }
-    // First the map, then the money: without another one nothing is paid.
-    const std::string next = ChooseLevelModel::Instance().GetNextChooseLevelId(leftMapId, state.mysteryMapId);
-    if (next.empty()) {
+        break;
+    case ChooseLevelModel::Redraw::NoOtherMap:
         TipUtil::ShowTip(ILUtil::Translate("home.comingSoon"));
-        return;
+        break;
     }
-    Pay(*price, "level_choose_refresh");
-    Log("refresh");
-    state.mysteryMapId = next;
-    ++state.randomCount;
-    OpenMysteryMap();
 }
 
 void ChooseLevelView::OnPlay()
@@ -269,9 +236,12 @@ void ChooseLevelView::OnPlay()
         SelectMap(leftMapId, state.mysteryMapId);
     } else if (state.isOpenMysteryMap) {
         SelectMap(state.mysteryMapId, leftMapId);
-    } else if (Pay(GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price, "level_choose_unlock")) {
+    } else if (ChooseLevelModel::Instance().Reveal(
+                   GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price)) {
         Log("unlock");
-        OpenMysteryMap();
+        ShowRevealed();
+    } else {
+        TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
     }
 }
 
@@ -284,7 +254,7 @@ void ChooseLevelView::SelectMap(const std::string& selected, const std::string& 
     }
     Log("enter", 1);
     const std::string map = selected; // the record may own it
-    FinishChoice(map);
+    ChooseLevelModel::Instance().EndOffer(map);
     PlayChosenMap(map);
     CloseSelf();
 }
@@ -295,7 +265,8 @@ void ChooseLevelView::OnGuideStep(int step)
         Select(true);
         engine::LocalizedLabel::Write(coinNumText, [] { return ILUtil::Translate("free"); });
     } else if (step == 1) {
-        OpenMysteryMap();
+        ChooseLevelModel::Instance().Reveal(0);
+        ShowRevealed();
     }
 }
 
@@ -341,7 +312,7 @@ void ChooseTheMapView::OnClickYesButton()
     if (!choice.IsSelectLeft()) {
         MainMapListViewManager::Instance().ExchangeFreeMapPos(choice.orMapId, choice.selectMapId);
     }
-    FinishChoice(choice.selectMapId);
+    ChooseLevelModel::Instance().EndOffer(choice.selectMapId);
     EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Find_It));
     LogChoice(choice.thisLevelNum, "enter", choice.IsSelectLeft() ? 1 : 2);
     PlayChosenMap(choice.selectMapId);

@@ -53,8 +53,7 @@ private:
     void RefreshView();
     void RefreshNextMapButton();
     int RemainLevelCount() const;
-    bool Pay(int price, const std::string& reason);
-    void OpenMysteryMap();
+    void ShowRevealed();
     void OnLeft() { Select(false); }
     void OnRight() { Select(true); }
     void OnPlay();

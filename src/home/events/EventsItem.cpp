@@ -2,6 +2,7 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ILUtil.h"
+#include "core/UIGray.h"
 #include "core/ViewMgr.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
@@ -32,6 +33,7 @@ constexpr double Hour = 3600, Day = 24 * Hour; // seconds
 void EventsItem::Describe(engine::Type<EventsItem>& type)
 {
     type.Base<engine::Component>();
+    type.Field("_imgBg", &EventsItem::_imgBg);
     type.Field("_objRotate", &EventsItem::_objRotate);
     type.Field("tipBtn", &EventsItem::tipBtn);
     type.Field("playBtn", &EventsItem::playBtn);
@@ -65,12 +67,14 @@ void EventsItem::Show()
     if (isReady) {
         OnReady();
     } else {
+        UIGray::SetUIGray(_imgBg);
         events.OnInitialized.Add(ready);
     }
 }
 
 void EventsItem::OnReady()
 {
+    UIGray::Recovery(_imgBg);
     _objRotate->SetActive(false);
     playBtn->SetInteractable(true);
     RefreshBoxState();

@@ -35,6 +35,7 @@ private:
     void CacheCurDayMapAsset();
     static engine::DateTime GetEndTime(); ///< of the events day that runs
 
+    engine::Ref<engine::Image> _imgBg; // grey until today's levels are known
     engine::Ref<engine::Object> _objRotate; ///< turns until all is known
     engine::Ref<engine::Button> tipBtn, playBtn;
     std::vector<engine::Ref<engine::Image>> boxes;

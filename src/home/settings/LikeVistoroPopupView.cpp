@@ -119,6 +119,7 @@ void LikeVistoroPopupView::Grant()
 {
     GameGlobalData::LocalData().likeVistoro = true; // first: nobody gets it twice
     GameGlobalData::LocalData().SaveData();
+    PlayerDataMgr::Instance().AddCoin("like_fb", CoinGift());
     ViewMgr::Instance()->ShowView<LikeVistoroAwardView>(
         { .opened = { this, [this](const engine::Ref<LikeVistoroAwardView>&) { CloseSelf(); } } });
     if (const auto settings = ViewMgr::Instance()->GetView<SettingView>()) {
@@ -141,7 +142,6 @@ void LikeVistoroAwardView::OnInitView()
 
 void LikeVistoroAwardView::OnShow(const ViewDatas&)
 {
-    PlayerDataMgr::Instance().AddCoin("like_fb", CoinGift());
     coinText->SetText(engine::Format("x{}", CoinGift()));
 }
 

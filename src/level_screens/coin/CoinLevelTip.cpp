@@ -1,13 +1,13 @@
 #include "level_screens/coin/CoinLevelTip.h"
 
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "level/coin/MapLevelCoin.h"
 #include "level_screens/coin/CoinLevelView.h"
-#include "core/TextTools.h"
 #include "level_screens/coin/CountDownView.h"
 
 namespace vistoro {

@@ -84,9 +84,7 @@ Ref<VitalityCountItem> VitalityCountItem::OfLevel()
 
 void VitalityCountItem::Introduce()
 {
-    const auto vitality = NativeDataManager::GetNativeData<VitalitySystemData>();
-    vitality->isDisplayedVitalityItem = true;
-    vitality->Save(true);
+    NativeDataManager::GetNativeData<VitalitySystemData>()->MarkAsDisplayed();
     const Ref<VitalityCountItem> item = InLevelScreen();
     if (item && !item->IsRunning() && RunsOnVitality()) {
         item->GetObject().SetActive(true);

@@ -84,10 +84,7 @@ void VitalityInsufficientView::OnClose()
 {
     EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &VitalityInsufficientView::OnLevelClosed });
     Analytics::IadPopClk(isIads);
-    if (!Vitality()->isDisplayedVitalityItem) {
-        Vitality()->isDisplayedVitalityItem = true;
-        Vitality()->Save(true);
-    }
+    Vitality()->MarkAsDisplayed();
 }
 
 engine::Task<> VitalityInsufficientView::Announce()
