@@ -4,8 +4,8 @@
 #include "Game.h"
 #include "engine/app/Log.h"
 #include "level/LevelManager.h"
-#include "level/MainLevel.h"
 #include "level/MapLevelBase.h"
+#include "modes/MainLevel.h"
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
 

@@ -7,7 +7,7 @@
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
 #include "level/LevelTypes.h"
-#include "level_screens/LevelScreenTypes.h"
+#include "modes/ModeTypes.h"
 #include "progression/ProgressionTypes.h"
 #include "props/PropTypes.h"
 #include "sdk/SdkTypes.h"

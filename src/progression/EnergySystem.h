@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
-#include "data/EnergyData.h"
+#include "progression/EnergyData.h"
 
 #include <memory>
 

@@ -26,7 +26,7 @@
 #include "home/choose/ChooseLevelModel.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
-#include "progression/EventsLevelsDataMgr.h"
+#include "modes/events/EventsLevelsDataMgr.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
 #include "services/Analytics.h"

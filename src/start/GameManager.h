@@ -3,7 +3,7 @@
 #include "core/ComponentSingleton.h"
 #include "core/GameTypes.h"
 #include "engine/types/Vector.h"
-#include "level/challenge/ChallengeTypeItemData.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
 
 #include <optional>
 

@@ -18,7 +18,7 @@
 #include "home/BackgroundView.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LoadingView.h"
-#include "level/MainLevel.h"
+#include "modes/MainLevel.h"
 #include "services/FirebaseUtil.h"
 #include "start/GameManager.h"
 

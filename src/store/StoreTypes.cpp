@@ -1,9 +1,9 @@
 #include "store/StoreTypes.h"
 
 #include "engine/types/Type.h"
+#include "rating/RateView.h"
 #include "store/BannerManager.h"
 #include "store/CoinClaim.h"
-#include "store/RateView.h"
 
 namespace vistoro {
 

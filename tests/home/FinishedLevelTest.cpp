@@ -13,7 +13,7 @@
 #include "home/maps/MainHalfPageView.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
-#include "level/findit/MapLevelFindIt.h"
+#include "modes/findit/MapLevelFindIt.h"
 #include "store/ADExtension.h"
 #include "support/GameApp.h"
 
@@ -91,7 +91,8 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     data.levelType = ELevelType::Match;
     ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
     const auto view = ViewMgr::Instance()->GetView<PassLevelRewardView>();
-    const auto film = view->GetObject().Find("Safe/ClaimButtons/FilmClaim"), plain = view->GetObject().Find("Safe/ClaimButtons/PlainClaim");
+    const auto film = view->GetObject().Find("Safe/ClaimButtons/FilmClaim"),
+               plain = view->GetObject().Find("Safe/ClaimButtons/PlainClaim");
     ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }));
     EXPECT_FALSE(plain->IsActiveInTree()) << "the film has a head start";
     ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));

@@ -15,8 +15,8 @@
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/ScrollerTopBottomButton.h"
 #include "level/LevelManager.h"
-#include "level_screens/download/DownLoadingAssetsTipView.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/DownLoadingAssetsTipView.h"
+#include "modes/ShowProgressLevel.h"
 #include "support/GameApp.h"
 
 namespace vistoro {

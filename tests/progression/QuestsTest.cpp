@@ -5,7 +5,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
-#include "level/findit/FinditLevelAndUI.h"
+#include "modes/findit/FinditLevelAndUI.h"
 #include "progression/ChestConfig.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/LevelQuestConfig.h"

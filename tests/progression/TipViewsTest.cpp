@@ -1,6 +1,6 @@
 #include "data/GameConfig.h"
 #include "engine/ui/Image.h"
-#include "level/findit/FinditLevelAndUI.h"
+#include "modes/findit/FinditLevelAndUI.h"
 #include "progression/ItemGuideView.h"
 #include "progression/LevelQuestConfig.h"
 #include "progression/quests/ContinuousTaskLogic.h"

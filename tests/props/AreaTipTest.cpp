@@ -1,5 +1,5 @@
 #include "level/LevelViewBase.h"
-#include "level_screens/findit/AreaMiniMapItem.h"
+#include "modes/findit/AreaMiniMapItem.h"
 #include "props/AreaTipConfig.h"
 #include "props/AreaTipManager.h"
 #include "support/FirstMapApp.h"

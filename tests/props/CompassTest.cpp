@@ -1,7 +1,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
+#include "hud/LevelPauseView.h"
 #include "level/LevelViewBase.h"
-#include "level_screens/LevelPauseView.h"
 #include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"

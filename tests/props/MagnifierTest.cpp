@@ -1,7 +1,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "hud/RewardControl.h"
 #include "level/UseMagnifier.h"
-#include "level_screens/widgets/RewardControl.h"
 #include "props/PropBar.h"
 #include "support/FirstMapApp.h"
 #include "widgets/LevelScreen.h"

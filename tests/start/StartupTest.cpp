@@ -17,7 +17,7 @@
 #include "home/BackgroundView.h"
 #include "level/LevelManager.h"
 #include "level/LoadingView.h"
-#include "level_screens/findit/LevelView.h"
+#include "modes/findit/LevelView.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "start/GameManager.h"
 #include "start/SplashScene.h"

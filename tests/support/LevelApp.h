@@ -4,7 +4,7 @@
 #include "core/ViewMgr.h"
 #include "engine/ui/Button.h"
 #include "level/LevelManager.h"
-#include "level/MainLevel.h"
+#include "modes/MainLevel.h"
 #include "support/GameApp.h"
 
 namespace vistoro::test {

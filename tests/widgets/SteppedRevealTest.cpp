@@ -1,7 +1,7 @@
 #include "widgets/SteppedReveal.h"
 #include "data/GameConfig.h"
 #include "engine/ui/CanvasGroup.h"
-#include "progression/EventsTipView.h"
+#include "modes/events/EventsTipView.h"
 #include "support/GameViews.h"
 
 using namespace vistoro;

@@ -7,7 +7,7 @@
 #include "engine/assets/BundleWriter.h"
 #include "engine/types/Failure.h"
 #include "engine/types/Format.h"
-#include "progression/ThemeTypeMgr.h"
+#include "modes/events/ThemeTypeMgr.h"
 
 #include <algorithm>
 #include <array>
@@ -82,8 +82,7 @@ void EventsFiles::Write(vistoro::EventsTypesLevelConfig list, const fs::path& fo
 {
     list.url_base.clear();
     for (const vistoro::EventsTypeLevel& theme : list.allThemeLevels) {
-        UpdateFile(
-            ServerPath(folder, list.GetAdapterUrl(theme.Levels.at(0))), Adapter(theme.ThemeType, theme.Levels));
+        UpdateFile(ServerPath(folder, list.GetAdapterUrl(theme.Levels.at(0))), Adapter(theme.ThemeType, theme.Levels));
     }
 }
 
@@ -109,8 +108,10 @@ EventsFiles::Drawing EventsFiles::Find(const std::string& thing) const
             {}, chance, thing)
         + pieces.Draw(*piece, choices, chance) + "</g>";
     const std::string whole = Document({ 0, 0, 400, 400 }, content);
-    const Rect drawn = MeasureSvg({ reinterpret_cast<const std::uint8_t*>(whole.data()), whole.size() }, { "#thing" }, thing)[0];
-    const Rect area { std::floor(drawn.x) - 1, std::floor(drawn.y) - 1, std::ceil(drawn.width) + 3, std::ceil(drawn.height) + 3 };
+    const Rect drawn =
+        MeasureSvg({ reinterpret_cast<const std::uint8_t*>(whole.data()), whole.size() }, { "#thing" }, thing)[0];
+    const Rect area { std::floor(drawn.x) - 1, std::floor(drawn.y) - 1, std::ceil(drawn.width) + 3,
+        std::ceil(drawn.height) + 3 };
     const std::string cut = Document(area, content);
     return { Bytes(cut.begin(), cut.end()), { area.width, area.height }, Place::UnitsPerWorldUnit };
 }
@@ -125,8 +126,8 @@ Bytes EventsFiles::Adapter(int theme, const std::vector<vistoro::EventLevelData>
         const std::string& kind = thing.ToText();
         const Drawing drawing = Find(kind);
         const auto add = [&](const std::string& picture, double scale, double pixelsPerUnit) {
-            bundle.AddPicture(picture, MakePicture(cache, drawing.svg, scale, kind).EncodePng(),
-                static_cast<float>(pixelsPerUnit));
+            bundle.AddPicture(
+                picture, MakePicture(cache, drawing.svg, scale, kind).EncodePng(), static_cast<float>(pixelsPerUnit));
         };
         add("items/" + kind, PixelsPerUnit / drawing.worldUnit, PixelsPerUnit);
         const double sharp = ThumbnailPixels / std::max(drawing.size.x, drawing.size.y);

@@ -5,7 +5,7 @@
 #include "data/SimpleRedData.h"
 #include "engine/types/Type.h"
 #include "home/challenges/ChallengeTypeItem.h"
-#include "level_screens/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeRoad.h"
 
 namespace vistoro {
 

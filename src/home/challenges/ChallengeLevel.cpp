@@ -5,9 +5,9 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
-#include "level/challenge/MapLevelChallenge.h"
-#include "level_screens/challenge/ChallengeRoad.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/ShowProgressLevel.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/MapLevelChallenge.h"
 
 namespace vistoro {
 

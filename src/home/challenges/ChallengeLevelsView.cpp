@@ -11,8 +11,8 @@
 #include "engine/ui/ScrollView.h"
 #include "home/BackgroundView.h"
 #include "home/challenges/ChallengeLevel.h"
-#include "level/challenge/ChallengeTypeItemData.h"
-#include "level_screens/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
 
 namespace vistoro {
 

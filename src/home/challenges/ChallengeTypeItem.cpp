@@ -8,8 +8,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "home/challenges/ChallengeLevel.h"
-#include "level/challenge/ChallengeTypeItemData.h"
-#include "level_screens/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
 #include "progression/EnergySystem.h"
 #include "services/Analytics.h"
 

@@ -26,7 +26,7 @@
 #include "home/choose/ChooseLevelModel.h"
 #include "home/maps/MapName.h"
 #include "level/LevelAndUIBase.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/ShowProgressLevel.h"
 #include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
 #include "widgets/HalfPageAnimation.h"

@@ -13,7 +13,7 @@
 #include "engine/types/Type.h"
 #include "home/events/EventsItem.h"
 #include "home/events/WhereIsItemView.h"
-#include "progression/EventsLevelsDataMgr.h"
+#include "modes/events/EventsLevelsDataMgr.h"
 
 namespace vistoro {
 

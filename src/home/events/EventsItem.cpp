@@ -15,11 +15,11 @@
 #include "engine/ui/Image.h"
 #include "home/popups/NewEventsPopupWindows.h"
 #include "level/PopupWindowsMgr.h"
-#include "level/events/EventsLevelAndUI.h"
-#include "level_screens/download/ShowProgressLevel.h"
-#include "progression/EventsLevelsDataMgr.h"
-#include "progression/EventsTipView.h"
-#include "progression/ThemeTypeMgr.h"
+#include "modes/ShowProgressLevel.h"
+#include "modes/events/EventsLevelAndUI.h"
+#include "modes/events/EventsLevelsDataMgr.h"
+#include "modes/events/EventsTipView.h"
+#include "modes/events/ThemeTypeMgr.h"
 
 namespace vistoro {
 

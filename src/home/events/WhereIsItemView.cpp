@@ -8,9 +8,9 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
-#include "level_screens/download/ShowProgressLevel.h"
-#include "level_screens/whereis/WhereIsRoad.h"
-#include "level_screens/whereis/WhereIsTipView.h"
+#include "modes/ShowProgressLevel.h"
+#include "modes/whereis/WhereIsRoad.h"
+#include "modes/whereis/WhereIsTipView.h"
 #include "progression/cards/CollectionSchedule.h"
 
 namespace vistoro {

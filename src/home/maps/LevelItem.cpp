@@ -35,8 +35,8 @@
 #include "home/notices/ForeshowtMapView.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
-#include "level/MainLevel.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/MainLevel.h"
+#include "modes/ShowProgressLevel.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>

@@ -21,7 +21,7 @@
 #include "engine/ui/Slider.h"
 #include "home/maps/MapName.h"
 #include "level/LevelAndUIBase.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/ShowProgressLevel.h"
 #include "widgets/DiffusionEffect.h"
 #include "widgets/HalfPageAnimation.h"
 

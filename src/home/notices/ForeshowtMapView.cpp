@@ -15,7 +15,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
 #include "home/notices/NoticeManager.h"
-#include "level/MainLevel.h"
+#include "modes/MainLevel.h"
 #include "services/Analytics.h"
 
 namespace vistoro {

@@ -12,7 +12,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
 #include "level/LevelAndUIBase.h"
-#include "level_screens/download/ShowProgressLevel.h"
+#include "modes/ShowProgressLevel.h"
 
 namespace vistoro {
 

@@ -13,7 +13,7 @@
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/events/EventsItem.h"
-#include "progression/EventsLevelsDataMgr.h"
+#include "modes/events/EventsLevelsDataMgr.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 

@@ -4,7 +4,6 @@
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
-#include "data/FacebookCommunity.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/NativeDataManager.h"
@@ -17,6 +16,7 @@
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "home/settings/FacebookCommunity.h"
 #include "home/settings/SettingView.h"
 #include "sdk/TalvoSettings.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
-#include "data/FacebookCommunity.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "engine/app/Clock.h"
@@ -15,13 +14,14 @@
 #include "engine/ui/Toggle.h"
 #include "home/RestoreProgressManager.h"
 #include "home/maps/ScrollerTopBottomButton.h"
+#include "home/settings/FacebookCommunity.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "props/AreaTipManager.h"
+#include "rating/MailTemplate.h"
 #include "sdk/TalvoAppVersion.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/TalvoWebview.h"
 #include "sdk/ZPVConfig.h"
-#include "store/MailTemplate.h"
 #include "widgets/SoundSwitches.h"
 
 #include <algorithm>

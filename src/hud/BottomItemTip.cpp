@@ -1,0 +1,94 @@
+#include "hud/BottomItemTip.h"
+
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/ViewMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/app/Clock.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "widgets/LevelScreen.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float RiseSeconds = 0.25f;
+constexpr double SameTapSeconds = 0.5; // from touch to release
+constexpr float ScreenWidth = 1080, Edge = 20; // canvas units
+
+bool IsLevelOnTop()
+{
+    return ViewMgr::GetTopView() == LevelScreen::Current();
+}
+
+} // namespace
+
+void BottomItemTip::Describe(engine::Type<BottomItemTip>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("tipRect", &BottomItemTip::tipRect);
+    type.Field("tip", &BottomItemTip::tip);
+    type.Field("tipEndPos", &BottomItemTip::tipEndPos);
+}
+
+void BottomItemTip::OnCreate()
+{
+    tip->SetAlpha(0);
+    EventMgr::Instance().AddListener<ResetLevelBottomItemTip>({ this, &BottomItemTip::ResetTip });
+}
+
+void BottomItemTip::OnDestroy()
+{
+    EventMgr::Instance().RemoveListener<ResetLevelBottomItemTip>({ this, &BottomItemTip::ResetTip });
+}
+
+bool BottomItemTip::Open(const Entry& entry)
+{
+    if (std::exchange(hiddenFor, {}) == entry && engine::Clock::Time() - hiddenAt < SameTapSeconds) {
+        return false;
+    }
+    shownFor = entry;
+    appearing.Stop();
+    return true;
+}
+
+void BottomItemTip::Rise()
+{
+    if (!shownFor) {
+        return;
+    }
+    engine::KillTweens(*tipRect);
+    tipRect->SetPosition(shownFor->Position());
+    const engine::Vector2 place = tipRect->AnchoredPosition();
+    const float room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
+    tipRect->SetAnchoredPosition({ std::clamp(place.x, -room, room), place.y });
+    tip->SetAlpha(1);
+    engine::MoveAnchoredY(*tipRect, place.y + tipEndPos, RiseSeconds);
+}
+
+engine::Task<> BottomItemTip::HideTipsByTime(double seconds)
+{
+    co_await engine::Seconds(seconds);
+    co_await engine::Until(&IsLevelOnTop);
+    Hide();
+}
+
+BottomItemTip::Entry BottomItemTip::Hide()
+{
+    engine::KillTweens(*tipRect);
+    tip->SetAlpha(0);
+    return std::exchange(shownFor, {});
+}
+
+void BottomItemTip::ResetTip(const ResetLevelBottomItemTip&)
+{
+    appearing.Stop();
+    hiddenFor = Hide();
+    hiddenAt = engine::Clock::Time();
+}
+
+} // namespace vistoro

@@ -1,0 +1,105 @@
+#include "hud/LevelClock.h"
+
+#include "core/MusicManager.h"
+#include "engine/anim/Tween.h"
+#include "engine/app/Clock.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "services/FirebaseUtil.h"
+#include "widgets/LevelProgressItem.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr float ShowInterval = 0.5f; // seconds between two changes of the text
+constexpr int LastSeconds = 10;
+constexpr float ShakeStrength = 1.5f; // canvas units
+constexpr engine::Color UsualText { 1, 1, 1, 1 }, LateText { 1, 0.6f, 0.52f, 1 }; // of the badge
+
+} // namespace
+
+void LevelClock::Describe(engine::Type<LevelClock>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("slider", &LevelClock::slider);
+    type.Field("sliderImage", &LevelClock::sliderImage);
+    type.Field("timeText", &LevelClock::timeText);
+    type.Field("levelProgressItem", &LevelClock::levelProgressItem);
+    type.Field("usualBar", &LevelClock::usualBar);
+    type.Field("lateBar", &LevelClock::lateBar);
+    type.Field("currentTime", &LevelClock::currentTime);
+}
+
+void LevelClock::Begin(float seconds, engine::Action action)
+{
+    timeOut = std::move(action);
+    slider->SetRange(0, seconds);
+    currentTime = seconds;
+    totalTime = sinceShown = 0;
+    pauseTime = true;
+    isTimeOut = false;
+    ShowTime();
+}
+
+void LevelClock::AddTime()
+{
+    // The last frame of a clock that has run out went a little below zero.
+    currentTime += static_cast<float>(FirebaseUtil::HourglassAddTime()) + (currentTime < 0 ? 1 : 0);
+    sinceShown = 0;
+    isTimeOut = false;
+    engine::KillTweens(timeText->GetTransform());
+    ShowTime();
+}
+
+void LevelClock::OnUpdate()
+{
+    totalTime += engine::Clock::Step();
+    if (pauseTime || isTimeOut) {
+        return;
+    }
+    if (currentTime <= 0) {
+        isTimeOut = true;
+        timeOut();
+        return;
+    }
+    currentTime -= engine::Clock::Step();
+    sinceShown += engine::Clock::Step();
+    slider->SetValue(currentTime);
+    if (sinceShown <= ShowInterval) {
+        return;
+    }
+    sinceShown -= ShowInterval;
+    ShowTime();
+    if (std::exchange(remainTime, static_cast<int>(currentTime)) == remainTime) {
+        return;
+    }
+    if (remainTime == LastSeconds) {
+        engine::Shake(engine::Ref<engine::Object>(&timeText->GetObject()), { ShakeStrength, ShakeStrength, 0 },
+            LastSeconds, 10, 90, false);
+    } else if (remainTime == LastSeconds - 1) {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDown);
+    }
+}
+
+void LevelClock::ShowTime()
+{
+    const bool isLate = currentTime <= LastSeconds;
+    const std::string text = GetTimeString(currentTime);
+    slider->SetValue(currentTime);
+    sliderImage->SetSprite(isLate ? lateBar : usualBar);
+    timeText->SetText(text);
+    levelProgressItem->UpdateTime(text);
+    levelProgressItem->UpdateTimeColor(isLate ? LateText : UsualText);
+}
+
+std::string LevelClock::GetTimeString(float seconds)
+{
+    const int whole = std::max(0, static_cast<int>(seconds));
+    return engine::Format("{:02}:{:02}", whole / 60, whole % 60);
+}
+
+} // namespace vistoro

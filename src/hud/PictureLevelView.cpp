@@ -1,0 +1,264 @@
+#include "hud/PictureLevelView.h"
+
+#include "content/NetworkTools.h"
+#include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/scene/ObjectPool.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "hud/ClickedSuccess.h"
+#include "hud/ClickedSuccessLabel.h"
+#include "hud/CollectTip.h"
+#include "hud/LevelBanner.h"
+#include "hud/LevelPauseView.h"
+#include "level/LevelAndUIBase.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/LevelStatisticsData.h"
+#include "level/MapLevelBase.h"
+#include "progression/vitality/VitalityCountItem.h"
+#include "props/MagnifiersProp.h"
+#include "props/PropBar.h"
+#include "widgets/LevelProgressItem.h"
+#include "widgets/MoveEffect.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr double FlightSeconds = 0.618; // of a find, from the picture to the bar
+
+} // namespace
+
+void PictureLevelView::Describe(engine::Type<PictureLevelView>& type)
+{
+    type.Base<LevelViewBase>();
+    type.Field("banner", &PictureLevelView::banner);
+    type.Field("treasureItemsBarUI", &PictureLevelView::treasureItemsBarUI);
+    type.Field("_levelProgressItem", &PictureLevelView::_levelProgressItem);
+    type.Field("_clickedSuccessLabel", &PictureLevelView::_clickedSuccessLabel);
+    type.Field("_ClickedSuccessPool", &PictureLevelView::_ClickedSuccessPool);
+    type.Field("clickedSuccess", &PictureLevelView::clickedSuccess);
+    type.Field("onInitFlyCurveControlPoint", &PictureLevelView::onInitFlyCurveControlPoint);
+    type.Field("_mapName", &PictureLevelView::_mapName);
+    type.Field("magnifiersProp", &PictureLevelView::magnifiersProp);
+    type.Field("collectTip", &PictureLevelView::collectTip);
+    type.Field("_moveEffect", &PictureLevelView::_moveEffect);
+    type.Operation("OnPause", &PictureLevelView::OnPause);
+    type.Operation("OnStore", &PictureLevelView::OnStore);
+    type.Operation("OnMagnifiersBtnClick", &PictureLevelView::OnMagnifiersBtnClick);
+}
+
+MapLevelBase& PictureLevelView::Map() const
+{
+    return *Shell()->MapLevelBase();
+}
+
+Ref<engine::RectTransform> PictureLevelView::CollectedTransform() const
+{
+    return engine::RectTransform::Of(Ref<Object>(&banner->GetObject()));
+}
+
+Ref<Object> PictureLevelView::MagnifierButton() const
+{
+    return &magnifiersProp->GetObject();
+}
+
+Ref<Object> PictureLevelView::CompassButton() const
+{
+    return PropBar::GetRadarProp()->Button(PropType::CompassProp);
+}
+
+Ref<Object> PictureLevelView::RadarButton() const
+{
+    return PropBar::GetRadarProp()->Button(PropType::NewRadarProp);
+}
+
+void PictureLevelView::OnInitView()
+{
+    LevelViewBase::OnInitView();
+    NetworkTools::EnsureDownloaders();
+    magnifiersProp->InitPropPanel();
+    _levelProgressItem->InitItem(false);
+}
+
+void PictureLevelView::OnShow(const ViewDatas& datas)
+{
+    LevelViewBase::OnShow(datas);
+    EventMgr& events = EventMgr::Instance();
+    events.AddListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
+
+    ShowTitle();
+    _moveEffect->ResetPos();
+    SetCompletemapText();
+    banner->OnceUp({ this, &PictureLevelView::InstanceItems });
+    banner->Up();
+}
+
+void PictureLevelView::OnClose()
+{
+    LevelViewBase::OnClose();
+    EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
+}
+
+void PictureLevelView::ShowTitle()
+{
+    _mapName->SetText(Title());
+}
+
+std::string PictureLevelView::Title() const
+{
+    return AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Map().MapID());
+}
+
+// The bar.
+
+void PictureLevelView::ShowBar(const std::vector<std::string>& names)
+{
+    treasureItemsBarUI->Init(names, { this, &PictureLevelView::OnButtonClick });
+    int inSight = treasureItemsBarUI->CanShowItemCount();
+    for (const Entry& entry : treasureItemsBarUI->GetItemList()) {
+        entry->SetSprite(Map().GetThumbnailSprite(entry->ItemId()));
+        if (inSight-- > 0) {
+            entry->ShowApproachBezierAnimation(onInitFlyCurveControlPoint->GetTransform().Position());
+        }
+    }
+}
+
+void PictureLevelView::OnButtonClick(const Entry& entry)
+{
+    collectTip->ShowCollectTip(Map().GetItemName(entry->ItemId()), entry->Root(), HintedAreas(entry->ItemId()));
+    treasureItemsBarUI->ToLocation(entry);
+}
+
+double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& from, engine::Action arrived)
+{
+    const Ref<ClickedSuccess> flight =
+        _ClickedSuccessPool->Spawn(clickedSuccess, Ref<Object>(&GetObject()))->GetComponent<ClickedSuccess>();
+    const Ref<Object> copy(&flight->GetObject());
+    flight->ShowSuccessScale(Map().GetThumbnailSprite(entry->ItemId()), from, std::move(arrived),
+        { this, [this, copy] { _ClickedSuccessPool->Despawn(copy); } });
+
+    const auto fly = [this, entry, flight] {
+        const bool hasEntry = IsBannerUp() && entry;
+        flight->ShowSuccessBezier(
+            (hasEntry ? entry->GetTransform() : _levelProgressItem->GetTransform()).Position().XY());
+    };
+    const double scrollSeconds = treasureItemsBarUI->ToLocation(entry);
+    EngineExtensions::StartDelayed(*this, scrollSeconds, { this, fly });
+    return scrollSeconds + FlightSeconds;
+}
+
+bool PictureLevelView::IsBannerUp() const
+{
+    return banner->IsUp();
+}
+
+// Feedback.
+
+void PictureLevelView::ShowLabel(const FoundThing& thing)
+{
+    _clickedSuccessLabel->ShowLabel(thing, Map().GetItemName(thing.name));
+    const Ref<VitalityCountItem> vitality = VitalityCountItem::OfLevel();
+    if (vitality && thing.isKindItemOver) {
+        vitality->OnKindItemOver(thing.position);
+    }
+}
+
+void PictureLevelView::ShowProgress(int found, int needed)
+{
+    _levelProgressItem->UpdateFillAmount(needed > 0 ? static_cast<float>(found) / static_cast<float>(needed) : 0);
+    _levelProgressItem->UpdateProgress(engine::Format("{0}/{1}", found, needed));
+}
+
+void PictureLevelView::UpBanner()
+{
+    banner->Up();
+}
+
+void PictureLevelView::DownBanner()
+{
+    banner->Down();
+}
+
+// Buttons.
+
+void PictureLevelView::SetDisableADButton(bool isInteractable)
+{
+    magnifiersProp->SetDisablePropButton(isInteractable);
+}
+
+void PictureLevelView::OnMagnifiersBtnClick()
+{
+    EventMgr::Instance().Raise(PropertyHintRest());
+    const bool hasNone = magnifiersProp->CheckPropCount();
+    Analytics::LevelHintClk(Map().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    if (hasNone) {
+        OnStore();
+    } else if (Map().MagnifierFindItem()) {
+        PlayerDataMgr::Instance().CostMagnifier(1);
+    }
+    magnifiersProp->RefreshPropPanel();
+}
+
+bool PictureLevelView::MagnifyingGlassGuide()
+{
+    return Map().MagnifierFindItem();
+}
+
+void PictureLevelView::OnStore()
+{
+    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+}
+
+/// The key counts as a tap: not while the last find flies, nor on the way to the next quarter.
+void PictureLevelView::Back()
+{
+    if (ViewCanvasGroup()->BlocksInput()) {
+        OnPause();
+    }
+}
+
+void PictureLevelView::OnPause()
+{
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+}
+
+void PictureLevelView::OnGameQuit(const GameQuitEvent&)
+{
+    if (!MayLeave()) {
+        return;
+    }
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    engine::Action leave(this, &PictureLevelView::Leave);
+    EventMgr::Instance().Raise(LevelLeaveEvent(leave));
+    leave();
+}
+
+void PictureLevelView::ReportExit() const
+{
+    Analytics::LevelEnd(Map().Place(), Analytics::LevelResult::exit, LevelStatisticsData::Current().mapTime,
+        Shell()->LevelTimeCount(), Map().revive);
+}
+
+void PictureLevelView::Leave()
+{
+    ReportExit();
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+}
+
+} // namespace vistoro

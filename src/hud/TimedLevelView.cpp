@@ -1,0 +1,170 @@
+#include "hud/TimedLevelView.h"
+
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "hud/ClickedSuccessLabel.h"
+#include "hud/LevelBanner.h"
+#include "hud/LevelClock.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
+#include "props/MagnifiersProp.h"
+#include "widgets/LevelProgressItem.h"
+#include "widgets/MoveEffect.h"
+#include "widgets/SuccessEffect.h"
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr float CountTime = 0.2f; // seconds until the count shows a find
+
+} // namespace
+
+void TimedLevelView::Describe(engine::Type<TimedLevelView>& type)
+{
+    type.Base<LevelViewBase>();
+    type.Field("collectedTransform", &TimedLevelView::collectedTransform);
+    type.Field("levelProgressItem", &TimedLevelView::levelProgressItem);
+    type.Field("clickedSuccessLabel", &TimedLevelView::clickedSuccessLabel);
+    type.Field("magnifiersProp", &TimedLevelView::magnifiersProp);
+    type.Field("clock", &TimedLevelView::clock);
+    type.Field("moveEffect", &TimedLevelView::moveEffect);
+    type.Field("roundImage", &TimedLevelView::roundImage);
+    type.Field("numText", &TimedLevelView::numText);
+    type.Field("levelNameText", &TimedLevelView::levelNameText);
+    type.Field("countedImage", &TimedLevelView::countedImage);
+    type.Field("successEffect", &TimedLevelView::successEffect);
+    type.Field("effectParent", &TimedLevelView::effectParent);
+    type.Field("endPos", &TimedLevelView::endPos);
+    type.Operation("OnHome", &TimedLevelView::OnHome);
+    type.Operation("OnMagnifier", &TimedLevelView::OnMagnifier);
+}
+
+Ref<engine::RectTransform> TimedLevelView::CollectedTransform() const
+{
+    return engine::RectTransform::Of(Ref<Object>(&collectedTransform->GetObject()));
+}
+
+Ref<Object> TimedLevelView::MagnifierButton() const
+{
+    return &magnifiersProp->GetObject();
+}
+
+void TimedLevelView::OnInitView()
+{
+    LevelViewBase::OnInitView();
+    magnifiersProp->InitPropPanel();
+    levelProgressItem->InitItem(true);
+}
+
+void TimedLevelView::OnShow(const ViewDatas& datas)
+{
+    LevelViewBase::OnShow(datas);
+    moveEffect->ResetPos();
+    UpBanner();
+    LevelManager::Instance()->TryStartPropertyHintTime();
+}
+
+void TimedLevelView::BeginClock(float seconds)
+{
+    clock->Begin(seconds, { this, &TimedLevelView::OnTimeOut });
+}
+
+void TimedLevelView::ShowCount(int found, int all)
+{
+    isComplete = found >= all;
+    if (isComplete) {
+        clock->PauseTime(); // the last second counts, however long the count takes to show it
+    }
+    const float part = all > 0 ? static_cast<float>(found) / static_cast<float>(all) : 1;
+    const std::string text = engine::Format("{0}/{1}", found, all);
+    numText->SetText(text);
+    levelProgressItem->UpdateProgress(text);
+    levelProgressItem->UpdateFillAmount(part);
+    engine::KillTweens(roundImage);
+    engine::Animate(roundImage, &engine::Image::FillAmount, &engine::Image::SetFillAmount, part, CountTime)
+        .OnComplete({ this, [this] {
+                         if (isComplete) {
+                             OnComplete();
+                         }
+                     } });
+}
+
+void TimedLevelView::ShowEffect(const Ref<engine::Sprite>& sprite, engine::Vector2 place)
+{
+    const bool isUp = collectedTransform->IsUp();
+    const Ref<Object> flight = engine::Instantiate(successEffect, effectParent);
+    const engine::Transform& goal = isUp ? endPos->GetTransform() : levelProgressItem->GetTransform();
+    flight->GetComponent<SuccessEffect>()->ShowEffect(
+        sprite, place, goal.Position().XY(), isUp, { this, [this, isUp] {
+                                                        if (!isUp) {
+                                                            levelProgressItem->ShowScaleAnimation();
+                                                        }
+                                                    } });
+}
+
+void TimedLevelView::ShowLabel(const FoundThing& thing)
+{
+    clickedSuccessLabel->ShowLabel(thing, Shell()->MapLevelBase()->GetItemName(thing.name));
+}
+
+void TimedLevelView::UpBanner()
+{
+    collectedTransform->Up();
+}
+
+void TimedLevelView::DownBanner()
+{
+    collectedTransform->Down();
+}
+
+void TimedLevelView::OnHome()
+{
+    ShowOver(ExitView());
+}
+
+void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
+{
+    if (!isComplete && !clock->IsTimeOut()) {
+        clock->PauseTime();
+        ViewMgr::Instance()->ShowView(
+            view, { .data = std::move(datas), .closed = { clock.Get(), &LevelClock::ContinueTime } });
+    }
+}
+
+// The magnifier.
+
+void TimedLevelView::SetDisableADButton(bool isInteractable)
+{
+    magnifiersProp->SetDisablePropButton(isInteractable);
+}
+
+void TimedLevelView::OnMagnifier()
+{
+    EventMgr::Instance().Raise(PropertyHintRest());
+    const bool hasNone = magnifiersProp->CheckPropCount();
+    Analytics::LevelHintClk(
+        Shell()->MapLevelBase()->Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    if (hasNone) {
+        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+    } else if (SearchWithMagnifier()) {
+        PlayerDataMgr::Instance().CostMagnifier(1);
+    }
+    magnifiersProp->RefreshPropPanel();
+}
+
+} // namespace vistoro

@@ -1,0 +1,84 @@
+#include "modes/DownLoadingAssetsTipView.h"
+
+#include "core/CoroutineTools.h"
+#include "core/ViewAttribute.h"
+#include "engine/app/Clock.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "modes/ShowProgressLevel.h"
+
+#include <cmath>
+
+namespace vistoro {
+
+namespace {
+
+constexpr float SpinnerStep = 0.125f; // seconds
+
+} // namespace
+
+void DownLoadingAssetsTipView::Describe(engine::Type<DownLoadingAssetsTipView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/DownLoadingAssetsTipView", true));
+    type.Field("_btnOK", &DownLoadingAssetsTipView::_btnOK);
+    type.Field("_loadImage", &DownLoadingAssetsTipView::_loadImage);
+    type.Field("downLoadProgressText", &DownLoadingAssetsTipView::downLoadProgressText);
+}
+
+std::string DownLoadingAssetsTipView::GetProgressText(float progress)
+{
+    return engine::Format("{}%", std::nearbyint(progress * 1000) / 10);
+}
+
+void DownLoadingAssetsTipView::OnInitView()
+{
+    downLoadProgressText->SetEnabled(false);
+    _btnOK->onClick.Add({ this, &DownLoadingAssetsTipView::CloseSelf });
+}
+
+void DownLoadingAssetsTipView::OnShow(const ViewDatas& datas)
+{
+    _loadImage->SetFillAmount(0);
+    showProgressLevel = datas.Get<std::shared_ptr<ShowProgressLevelBase>>(0);
+    if (showProgressLevel) {
+        showProgressLevel->Show();
+        downLoadProgressText->SetText(GetProgressText(showProgressLevel->GetProgress()));
+        downLoadProgressText->SetEnabled(true);
+    }
+    CoroutineTools::Instance()->AddUpdateFunction({ this, &DownLoadingAssetsTipView::ThisUpdate });
+}
+
+void DownLoadingAssetsTipView::OnClose()
+{
+    showProgressLevel = nullptr;
+    downLoadProgressText->SetEnabled(false);
+    CoroutineTools::Instance()->RemoveUpdateFunction({ this, &DownLoadingAssetsTipView::ThisUpdate });
+}
+
+void DownLoadingAssetsTipView::ThisUpdate()
+{
+    TurnSpinner();
+    if (const auto level = showProgressLevel) {
+        downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
+        if (level->GetProgress() >= 1 && level->IsAvailable()) {
+            engine::App::Guard([&] { level->DownloadComplete(); }); // whatever comes of it, the popup goes
+            CloseSelf();
+        }
+    }
+}
+
+void DownLoadingAssetsTipView::TurnSpinner()
+{
+    _curtime += engine::Clock::Step();
+    if (_curtime > SpinnerStep) {
+        _curtime = 0;
+        const float fill = _loadImage->FillAmount();
+        _loadImage->SetFillAmount(fill >= 1 ? 0 : fill + 0.1f);
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,43 @@
+#include "modes/challenge/ChallengeDescriptionView.h"
+
+#include "core/ViewAttribute.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "modes/challenge/ChallengeLevelView.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
+#include "modes/challenge/MapLevelChallenge.h"
+
+namespace vistoro {
+
+void ChallengeDescriptionView::Describe(engine::Type<ChallengeDescriptionView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChallengeDescriptionView"));
+    type.Field("bg", &ChallengeDescriptionView::bg);
+    type.Field("mainText", &ChallengeDescriptionView::mainText);
+    type.Field("description", &ChallengeDescriptionView::description);
+}
+
+void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        const MapLevelChallenge& level = view->Level();
+        const ChallengeType type = level.Data()->ChallengeType();
+        bg->SetSprite(ChallengeTypeItemData::Of(type).descriptionSprite);
+        mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, level.Data()->Index() + 1));
+        description->SetText(
+            ChallengeTypeItemData::GetChallengeTypeDescriptions(type, level.FindAllCount(), level.LevelTime()));
+    }
+}
+
+void ChallengeDescriptionView::OnClose()
+{
+    ViewBase::OnClose();
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        Analytics::ChallengeTutorialClk(view->Level().Place());
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,80 @@
+#include "modes/challenge/ChallengeFailView.h"
+
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "level/LevelManager.h"
+#include "modes/challenge/ChallengeLevelView.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
+#include "modes/challenge/MapLevelChallenge.h"
+#include "props/HourglassesProp.h"
+#include "services/FirebaseUtil.h"
+
+namespace vistoro {
+
+void ChallengeFailView::Describe(engine::Type<ChallengeFailView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChallengeFailView"));
+    type.Field("mainImage", &ChallengeFailView::mainImage);
+    type.Field("title", &ChallengeFailView::title);
+    type.Field("addTimeText", &ChallengeFailView::addTimeText);
+    type.Field("hourglasses", &ChallengeFailView::hourglasses);
+    type.Operation("OnHourglass", &ChallengeFailView::OnHourglass);
+    type.Operation("OnMissOut", &ChallengeFailView::OnMissOut);
+}
+
+void ChallengeFailView::OnInitView()
+{
+    hourglasses->InitPropPanel();
+}
+
+void ChallengeFailView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
+    addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        const ChallengeLevelResourceData& level = *view->Level().Data();
+        mainImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).failSprite);
+        title->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(level.ChallengeType(), level.Index() + 1));
+    }
+}
+
+void ChallengeFailView::OnHourglass()
+{
+    const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running();
+    const bool hasNone = hourglasses->CheckPropCount();
+    if (view) {
+        Analytics::LevelHourglassesClk(
+            view->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    }
+    if (hasNone) {
+        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+    } else if (view) {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
+        PlayerDataMgr::Instance().CostTimer(1);
+        view->AddTime();
+        CloseSelf();
+    }
+    hourglasses->RefreshPropPanel();
+}
+
+void ChallengeFailView::OnMissOut()
+{
+    CloseSelf();
+    if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
+        view->ReportEnd(Analytics::LevelResult::fail);
+        ChallengeRoad::ShowLevels(*view->Level().Data());
+        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    }
+}
+
+} // namespace vistoro

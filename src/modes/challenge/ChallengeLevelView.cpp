@@ -1,0 +1,106 @@
+#include "modes/challenge/ChallengeLevelView.h"
+
+#include "core/ScreenNamed.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "hud/LevelClock.h"
+#include "hud/LevelEndBackView.h"
+#include "modes/challenge/ChallengeDescriptionView.h"
+#include "modes/challenge/ChallengeFailView.h"
+#include "modes/challenge/ChallengeGameExitView.h"
+#include "modes/challenge/ChallengeLevelAndUI.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeSucceedView.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
+
+namespace vistoro {
+
+void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
+{
+    type.Base<TimedLevelView>();
+    type.Attribute(ViewAttribute("Views/ChallengeLevelView"));
+    type.Operation("OnSettings", &ChallengeLevelView::OnSettings);
+}
+
+engine::Ref<ChallengeLevelView> ChallengeLevelView::Running()
+{
+    return dynamic_cast<ChallengeLevelView*>(Current().Get());
+}
+
+MapLevelChallenge& ChallengeLevelView::Level() const
+{
+    return *dynamic_cast<ChallengeLevelAndUI&>(*Shell()).MapLevel();
+}
+
+void ChallengeLevelView::OnShow(const ViewDatas& datas)
+{
+    TimedLevelView::OnShow(datas);
+    const ChallengeLevelResourceData& level = *Level().Data();
+    levelNameText->SetText(
+        ChallengeTypeItemData::GetChallengeTypeTutorialTitle(level.ChallengeType(), level.Index() + 1));
+    countedImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).mainSprite);
+    BeginClock(static_cast<float>(Level().LevelTime()));
+    SetCompletemapText();
+    ViewMgr::Instance()->ShowView<ChallengeDescriptionView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+}
+
+void ChallengeLevelView::SetCompletemapText()
+{
+    ShowCount(Level().TreasureFindCount(), Level().FindAllCount());
+}
+
+void ChallengeLevelView::RefreshItems(
+    const std::string& name, const engine::Vector2& place, engine::Action success, bool)
+{
+    ShowEffect(Level().GetThumbnailSprite(name), place);
+    success();
+}
+
+bool ChallengeLevelView::SearchWithMagnifier()
+{
+    return Level().MagnifierFindItem();
+}
+
+const engine::TypeInfo& ChallengeLevelView::ExitView() const
+{
+    return engine::TypeOf<ChallengeGameExitView>();
+}
+
+void ChallengeLevelView::OnSettings()
+{
+    ShowOver(ScreenNamed("SettingView"), ViewDatas::Of(Analytics::ESettingSource::game_pause));
+}
+
+void ChallengeLevelView::OnTimeOut()
+{
+    Level().StopFinding();
+    ViewMgr::Instance()->ShowView<ChallengeFailView>();
+}
+
+void ChallengeLevelView::AddTime()
+{
+    ++Level().revive;
+    Level().GoOnFinding();
+    Clock()->AddTime();
+}
+
+void ChallengeLevelView::OnComplete()
+{
+    ReportEnd(Analytics::LevelResult::success);
+    const engine::Ref<ChallengeLevelResourceData> level = Level().Data();
+    const bool isNew = level->Index() >= ChallengeRoad::Passed(level->ChallengeType());
+    ChallengeRoad::SetPassed(*level); // before anything is shown, so that nothing can take it away
+    ViewMgr::Instance()->ShowView<LevelEndBackView>();
+    ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
+}
+
+void ChallengeLevelView::ReportEnd(Analytics::LevelResult result) const
+{
+    const double time = Clock()->TotalTime();
+    Analytics::LevelEnd(Level().Place(), result, time, time, Level().revive);
+}
+
+} // namespace vistoro

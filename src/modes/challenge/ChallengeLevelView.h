@@ -1,0 +1,34 @@
+#pragma once
+
+#include "hud/TimedLevelView.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+class MapLevelChallenge;
+
+/// The screen of a challenge. The clock waits until the player has read the rules.
+class ChallengeLevelView : public TimedLevelView {
+public:
+    static void Describe(engine::Type<ChallengeLevelView>& type);
+    static engine::Ref<ChallengeLevelView> Running(); ///< none without a running challenge
+
+    std::string ClassName() const override { return "ChallengeLevelView"; }
+    MapLevelChallenge& Level() const;
+
+    void RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool) override;
+    void SetCompletemapText() override;
+    void OnSettings();
+    void AddTime(); ///< an hourglass was spent
+    void ReportEnd(Analytics::LevelResult result) const;
+
+    void OnShow(const ViewDatas& datas) override;
+
+protected:
+    bool SearchWithMagnifier() override;
+    const engine::TypeInfo& ExitView() const override;
+    void OnTimeOut() override;
+    void OnComplete() override;
+};
+
+} // namespace vistoro

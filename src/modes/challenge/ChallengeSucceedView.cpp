@@ -1,0 +1,80 @@
+#include "modes/challenge/ChallengeSucceedView.h"
+
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "hud/LevelEndBackView.h"
+#include "level/LevelManager.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeTypeItemData.h"
+#include "modes/challenge/MapLevelChallenge.h"
+
+namespace vistoro {
+
+void ChallengeSucceedView::Describe(engine::Type<ChallengeSucceedView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/ChallengeSucceedView"));
+    type.Field("mainImage", &ChallengeSucceedView::mainImage);
+    type.Field("descriptionText", &ChallengeSucceedView::descriptionText);
+    type.Field("continueButton", &ChallengeSucceedView::continueButton);
+    type.Field("closeButton", &ChallengeSucceedView::closeButton);
+    type.Operation("OnContinue", &ChallengeSucceedView::OnContinue);
+    type.Operation("OnLeave", &ChallengeSucceedView::OnLeave);
+}
+
+void ChallengeSucceedView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    challengeLevelResourceData = datas.Get<engine::Ref<ChallengeLevelResourceData>>(0);
+    const bool isNew = datas.Get<bool>(1);
+    const ChallengeType type = challengeLevelResourceData->ChallengeType();
+    const int next = challengeLevelResourceData->Index() + 1;
+    const bool hasNext = isNew && next < ChallengeRoad::LevelCount(type);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
+    mainImage->SetSprite(ChallengeTypeItemData::Of(type).mainSprite);
+    descriptionText->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, hasNext ? next + 1 : next) + " "
+        + ILUtil::Translate(hasNext ? "unlocked" : "complete_text"));
+
+    // The next level can only open when this one has gone.
+    continueButton->SetActive(false);
+    closeButton->SetActive(false);
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi({ this, [this, hasNext] {
+                                                           continueButton->SetActive(hasNext);
+                                                           closeButton->SetActive(true);
+                                                       } });
+}
+
+void ChallengeSucceedView::OnContinue()
+{
+    const auto next = ChallengeLevelResourceData::GetChallengeLevelResourceData(
+        challengeLevelResourceData->ChallengeType(), challengeLevelResourceData->Index() + 1);
+    const bool isOpening = ChallengeRoad::Open(next, false);
+    Analytics::NewPictureUnlockImp(PlaceOf(*challengeLevelResourceData), isOpening);
+    if (isOpening) {
+        CloseSelf();
+    } else {
+        OnLeave();
+    }
+}
+
+void ChallengeSucceedView::OnLeave()
+{
+    if (closeButton->IsActive()) {
+        Analytics::NewPictureHomeClk(PlaceOf(*challengeLevelResourceData));
+        CloseSelf();
+        ChallengeRoad::ShowLevels(*challengeLevelResourceData);
+    }
+}
+
+void ChallengeSucceedView::OnClose()
+{
+    ViewBase::OnClose();
+    ViewMgr::Instance()->CloseView<LevelEndBackView>();
+}
+
+} // namespace vistoro

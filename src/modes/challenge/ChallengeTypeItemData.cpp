@@ -1,0 +1,71 @@
+#include "modes/challenge/ChallengeTypeItemData.h"
+
+#include "core/ILUtil.h"
+#include "engine/app/App.h"
+#include "engine/render/Texture.h"
+#include "engine/types/EnumNames.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+struct AllItems {
+    std::vector<ChallengeTypeItemData> items;
+};
+
+std::string KeyOf(ChallengeType type)
+{
+    std::string name = engine::EnumName(type);
+    name[0] = static_cast<char>(std::tolower(name[0]));
+    return "Challenges/" + name;
+}
+
+} // namespace
+
+void ChallengeTypeItemData::Describe(engine::Type<ChallengeTypeItemData>& type)
+{
+    type.Field("challengeType", &ChallengeTypeItemData::challengeType);
+    type.Field("mainSprite", &ChallengeTypeItemData::mainSprite);
+    type.Field("failSprite", &ChallengeTypeItemData::failSprite);
+    type.Field("descriptionSprite", &ChallengeTypeItemData::descriptionSprite);
+    type.Field("outlineColor", &ChallengeTypeItemData::outlineColor);
+}
+
+const ChallengeTypeItemData& ChallengeTypeItemData::Of(ChallengeType type)
+{
+    static const ChallengeTypeItemData none;
+    const auto& items = engine::PerRun<AllItems>().items;
+    const auto found = std::ranges::find(items, type, &ChallengeTypeItemData::challengeType);
+    return found != items.end() ? *found : none;
+}
+
+void ChallengeTypeItemData::SetAll(std::vector<ChallengeTypeItemData> items)
+{
+    engine::PerRun<AllItems>().items = std::move(items);
+}
+
+std::string ChallengeTypeItemData::GetChallengeTypeTitle(ChallengeType type)
+{
+    return ILUtil::Translate(KeyOf(type) + "_title");
+}
+
+std::string ChallengeTypeItemData::GetChallengeTypeTutorialTitle(ChallengeType type, int level)
+{
+    return engine::Format("{} - {:02}", GetChallengeTypeTitle(type), level);
+}
+
+std::string ChallengeTypeItemData::GetChallengeTypeDescriptions(ChallengeType type, int total, int seconds)
+{
+    return engine::FormatLoaded(ILUtil::Translate(KeyOf(type) + "_descriptions"), "#009957", total, "#009957", seconds);
+}
+
+std::string ChallengeTypeItemData::GetGetChallengeItemName(ChallengeType type)
+{
+    return ILUtil::Translate(KeyOf(type));
+}
+
+} // namespace vistoro

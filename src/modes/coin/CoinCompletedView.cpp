@@ -1,0 +1,64 @@
+#include "modes/coin/CoinCompletedView.h"
+
+#include "core/EventMgr.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
+#include "hud/LevelEndBackView.h"
+#include "level/LevelManager.h"
+#include "modes/coin/MapLevelCoin.h"
+#include "widgets/CoinBar.h"
+
+namespace vistoro {
+
+void CoinCompletedView::Describe(engine::Type<CoinCompletedView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/CoinCompletedView"));
+    type.Field("coinTransform", &CoinCompletedView::coinTransform);
+    type.Field("button", &CoinCompletedView::button);
+    type.Field("light", &CoinCompletedView::light);
+    type.Field("coinNum", &CoinCompletedView::coinNum);
+    type.Field("coinBar", &CoinCompletedView::coinBar);
+    type.Operation("OnCollect", &CoinCompletedView::OnCollect);
+}
+
+void CoinCompletedView::OnInitView()
+{
+    ViewMgr::Instance()->ShowView<LevelEndBackView>({ .isSync = true }); // below this one
+}
+
+void CoinCompletedView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    const auto payment = datas.Get<MapLevelCoin::Payment>(0);
+    before = payment.before;
+    won = payment.won;
+    coinNum->SetText("x" + std::to_string(won));
+    coinBar->SetCoinText(before);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+}
+
+void CoinCompletedView::OnCollect()
+{
+    ViewCanvasGroup()->SetInteractable(false);
+    button->SetActive(false);
+    light->SetActive(false);
+    coinNum->GetObject().SetActive(false);
+    coinBar->ShowAnimation(
+        coinTransform->GetTransform().Position(), before, won, { this, &CoinCompletedView::CloseSelf });
+}
+
+void CoinCompletedView::OnClose()
+{
+    ViewBase::OnClose();
+    ViewMgr::Instance()->CloseView<LevelEndBackView>();
+    ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+}
+
+} // namespace vistoro

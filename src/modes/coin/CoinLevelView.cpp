@@ -1,0 +1,91 @@
+#include "modes/coin/CoinLevelView.h"
+
+#include "core/ILUtil.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/CoinRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "hud/LevelClock.h"
+#include "level/LevelStatisticsData.h"
+#include "modes/coin/CoinCompletedView.h"
+#include "modes/coin/CoinGameExitView.h"
+#include "modes/coin/CoinLevelAndUI.h"
+#include "modes/coin/CoinLevelTip.h"
+#include "modes/coin/CoinTimeOutView.h"
+
+namespace vistoro {
+
+void CoinLevelView::Describe(engine::Type<CoinLevelView>& type)
+{
+    type.Base<TimedLevelView>();
+    type.Attribute(ViewAttribute("Views/CoinLevelView"));
+}
+
+engine::Ref<CoinLevelView> CoinLevelView::Running()
+{
+    return dynamic_cast<CoinLevelView*>(Current().Get());
+}
+
+MapLevelCoin& CoinLevelView::Level() const
+{
+    return *dynamic_cast<CoinLevelAndUI&>(*Shell()).MapLevel();
+}
+
+int CoinLevelView::LevelTime()
+{
+    return GameConfig::GetConfig<CoinRemoteConfig>()->coin_level_time;
+}
+
+void CoinLevelView::OnShow(const ViewDatas& datas)
+{
+    TimedLevelView::OnShow(datas);
+    levelNameText->SetText(ILUtil::Translate("bonus_mode") + " - "
+        + AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID()));
+    BeginClock(static_cast<float>(LevelTime()));
+    SetCompletemapText();
+    ViewMgr::Instance()->ShowView<CoinLevelTip>();
+}
+
+void CoinLevelView::SetCompletemapText()
+{
+    ShowCount(Level().FindCoinAmount(), Level().AllCoinAmount());
+}
+
+void CoinLevelView::RefreshItems(const std::string& name, const engine::Vector2& place, engine::Action success, bool)
+{
+    ShowEffect(Level().GetThumbnailSprite(name), place);
+    success();
+}
+
+bool CoinLevelView::SearchWithMagnifier()
+{
+    return Level().MagnifierFindItem();
+}
+
+void CoinLevelView::OnTimeOut()
+{
+    ViewMgr::Instance()->ShowView<CoinTimeOutView>();
+}
+
+const engine::TypeInfo& CoinLevelView::ExitView() const
+{
+    return engine::TypeOf<CoinGameExitView>();
+}
+
+void CoinLevelView::End()
+{
+    MapLevelCoin& level = Level();
+    const auto payment = level.Settle();
+    if (!payment) {
+        return;
+    }
+    Clock()->PauseTime();
+    const double time = LevelStatisticsData::Current().mapTime;
+    Analytics::LevelEnd(level.Place(), Analytics::LevelResult::success, time, time, level.revive);
+    ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(*payment) });
+}
+
+} // namespace vistoro

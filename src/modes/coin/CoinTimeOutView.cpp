@@ -1,0 +1,74 @@
+#include "modes/coin/CoinTimeOutView.h"
+
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "data/AllConfigManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "hud/LevelClock.h"
+#include "modes/coin/CoinLevelView.h"
+#include "modes/coin/MapLevelCoin.h"
+#include "props/HourglassesProp.h"
+#include "services/FirebaseUtil.h"
+
+namespace vistoro {
+
+void CoinTimeOutView::Describe(engine::Type<CoinTimeOutView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/CoinTimeOutView"));
+    type.Field("title", &CoinTimeOutView::title);
+    type.Field("addTimeText", &CoinTimeOutView::addTimeText);
+    type.Field("hourglasses", &CoinTimeOutView::hourglasses);
+    type.Operation("OnHourglass", &CoinTimeOutView::OnHourglass);
+    type.Operation("OnMissOut", &CoinTimeOutView::OnMissOut);
+}
+
+void CoinTimeOutView::OnInitView()
+{
+    hourglasses->InitPropPanel();
+}
+
+void CoinTimeOutView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
+    addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
+    if (const engine::Ref<CoinLevelView> level = CoinLevelView::Running()) {
+        title->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(level->Level().MapID()));
+    }
+}
+
+void CoinTimeOutView::OnHourglass()
+{
+    const engine::Ref<CoinLevelView> level = CoinLevelView::Running();
+    const bool hasNone = hourglasses->CheckPropCount();
+    if (level) {
+        Analytics::LevelHourglassesClk(
+            level->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
+    }
+    if (hasNone) {
+        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+    } else if (level && !PlayAniamtion()) {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
+        PlayerDataMgr::Instance().CostTimer(1);
+        ++level->Level().revive;
+        level->Clock()->AddTime();
+        CloseSelf();
+    }
+    hourglasses->RefreshPropPanel();
+}
+
+void CoinTimeOutView::OnMissOut()
+{
+    if (const engine::Ref<CoinLevelView> level = CoinLevelView::Running()) {
+        level->End();
+    }
+    CloseSelf();
+}
+
+} // namespace vistoro

@@ -1,0 +1,196 @@
+#include "modes/events/EventsLevelsDataMgr.h"
+
+#include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "core/FileTools.h"
+#include "core/GameLog.h"
+#include "core/SerializeTools.h"
+#include "core/TimeUtil.h"
+#include "data/AllConfigManager.h"
+#include "data/EventsRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Random.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
+#include "engine/types/Type.h"
+#include "modes/events/ThemeTypeMgr.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace vistoro {
+
+namespace {
+
+constexpr int DayStart = 3; // hour
+constexpr const char* LastLook = "events_time_stamp";
+
+std::string FilePath()
+{
+    return engine::Folders::Persistent() + "/PlayerData/EventsTodayLevels.json";
+}
+
+std::vector<EventLevelData> LevelsOfTheme()
+{
+    const auto config = AllConfigManager::eventsTypesLevelConfig();
+    if (!config) {
+        return {};
+    }
+    const int theme = static_cast<int>(ThemeTypeMgr::Instance().CurDayType());
+    const auto found = std::ranges::find(config->allThemeLevels, theme, &EventsTypeLevel::ThemeType);
+    return found == config->allThemeLevels.end() ? std::vector<EventLevelData>() : found->Levels;
+}
+
+std::size_t WantedCount(const std::vector<EventLevelData>& levels)
+{
+    const int wanted = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
+    return std::min(levels.size(), static_cast<std::size_t>(std::max(wanted, 0)));
+}
+
+} // namespace
+
+void EventsTodayLevelsData::Describe(engine::Type<EventsTodayLevelsData>& type)
+{
+    type.Field("TheLargestStar", &EventsTodayLevelsData::TheLargestStar);
+    type.Field("EventLevelDatas", &EventsTodayLevelsData::EventLevelDatas);
+}
+
+void EventsLevelsDataMgr::Init()
+{
+    EventMgr::Instance().AddListener<EventsConfigFetchedEvent>({ this, &EventsLevelsDataMgr::OnConfigFetched });
+    EventMgr::Instance().AddListener<EventCacheNextMap>({ this, &EventsLevelsDataMgr::OnCacheNextMap });
+}
+
+/// The map that is about to be passed may open the events: their files can come meanwhile.
+void EventsLevelsDataMgr::OnCacheNextMap(const EventCacheNextMap& event)
+{
+    const int passedMaps = GameGlobalData::Instance().GetViewIndex(EMainType::Free, event.mapID) + 1;
+    const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
+    if (event.type == ELevelType::Find_It && passedMaps >= needed) {
+        Initialize();
+    }
+}
+
+void EventsLevelsDataMgr::Initialize()
+{
+    if (!isInitialized && !loading.IsRunning()) {
+        loading = engine::Start(Load());
+    }
+}
+
+engine::Task<> EventsLevelsDataMgr::Load()
+{
+    engine::Task<> lists = AllConfigManager::LoadEvents();
+    co_await lists;
+    GetTodayLevelsData();
+    CheckLevelCount(); // a new number may have come before the levels were loaded
+    isInitialized = true;
+    auto waiting = OnInitialized;
+    OnInitialized.Clear();
+    waiting();
+}
+
+const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
+{
+    JudgeItIsANewDay();
+    if (!today && engine::Files::Exists(FilePath())) {
+        if (auto saved = JsonParser::ToObject<EventsTodayLevelsData>(FileTools::ReadTextFile(FilePath()))) {
+            Begin(*std::move(saved));
+        }
+    }
+    if (!today) {
+        InitEventsTodayLevelsData();
+    }
+    return today ? &*today : nullptr;
+}
+
+void EventsLevelsDataMgr::JudgeItIsANewDay()
+{
+    const engine::DateTime start = engine::Calendar::Now().Date().AddSeconds(DayStart * 3600);
+    const int boundary = TimeUtil::GetTimeStamp(start), now = TimeUtil::GetCurrentTimeStamp();
+    const int last = engine::Preferences::GetInt(LastLook, std::numeric_limits<int>::min());
+    engine::Preferences::SetInt(LastLook, now);
+    if (now >= boundary && last < boundary) {
+        ResetEventsTodayLevelsData();
+        ThemeTypeMgr::Instance().RefreshCurDayType();
+    }
+}
+
+void EventsLevelsDataMgr::ResetEventsTodayLevelsData()
+{
+    today.reset();
+    if (engine::Files::Exists(FilePath())) {
+        FileTools::DeleteFile(FilePath());
+    }
+}
+
+void EventsLevelsDataMgr::InitEventsTodayLevelsData()
+{
+    std::vector<EventLevelData> levels = LevelsOfTheme();
+    const std::size_t count = WantedCount(levels);
+    if (count == 0) {
+        return;
+    }
+    for (std::size_t i = 0; i < count; ++i) {
+        const int other = engine::Random::Whole(static_cast<int>(i), static_cast<int>(levels.size()));
+        std::swap(levels[i], levels[static_cast<std::size_t>(other)]);
+    }
+    levels.resize(count);
+    Begin({ 0, std::move(levels) });
+    Save();
+}
+
+void EventsLevelsDataMgr::CheckLevelCount()
+{
+    if (today && today->EventLevelDatas.size() != WantedCount(LevelsOfTheme())) {
+        ForceRefreshTodayLevelData();
+    }
+}
+
+void EventsLevelsDataMgr::ForceRefreshTodayLevelData()
+{
+    ResetEventsTodayLevelsData();
+    InitEventsTodayLevelsData();
+}
+
+void EventsLevelsDataMgr::SetTodayLevelData(int level1, int level2, int level3)
+{
+    ResetEventsTodayLevelsData();
+    const std::vector<EventLevelData> levels = LevelsOfTheme();
+    EventsTodayLevelsData chosen;
+    for (const int place : { level1, level2, level3 }) {
+        if (place < 0 || place >= static_cast<int>(levels.size())) {
+            GameLog::LogError("超出可生成范围");
+            return;
+        }
+        chosen.EventLevelDatas.push_back(levels[static_cast<std::size_t>(place)]);
+    }
+    Begin(std::move(chosen));
+    Save();
+}
+
+void EventsLevelsDataMgr::Begin(EventsTodayLevelsData levels)
+{
+    today = std::move(levels);
+    ResourceSubstitutionManager::Instance().SetEventsAsset(
+        ThemeTypeMgr::Instance().CurDayName(), today->EventLevelDatas);
+}
+
+void EventsLevelsDataMgr::CollectChest(int grade)
+{
+    if (today && grade > today->TheLargestStar) {
+        today->TheLargestStar = grade;
+        Save();
+    }
+}
+
+void EventsLevelsDataMgr::Save() const
+{
+    FileTools::WriteTextFile(FilePath(), SerializeTools::JsonObjToString(*today));
+}
+
+} // namespace vistoro

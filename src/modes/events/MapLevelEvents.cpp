@@ -1,0 +1,332 @@
+#include "modes/events/MapLevelEvents.h"
+
+#include "core/CrashReports.h"
+#include "core/EventMgr.h"
+#include "core/MusicManager.h"
+#include "core/SerializeTools.h"
+#include "core/ViewMgr.h"
+#include "data/AllConfigManager.h"
+#include "data/EventsRemoteConfig.h"
+#include "data/EventsTypesLevelConfig.h"
+#include "data/GameConfig.h"
+#include "data/PlayCountMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Random.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "level/EliminateManager.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/LevelStatisticsData.h"
+#include "level/LevelViewBase.h"
+#include "level/LoadingView.h"
+#include "level/UseMagnifier.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <sstream>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr float UsualCameraSize = 9;
+constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
+constexpr int UsualCount = 10; // things in a level that the settings don't list
+constexpr int PartThatRides = 5; // at most one thing in five
+
+/// `count` of them, each at most once, in a new order.
+template <class T> std::vector<T> Draw(std::vector<T> all, std::size_t count)
+{
+    count = std::min(count, all.size());
+    for (std::size_t i = 0; i < count; ++i) {
+        std::swap(all[i],
+            all[static_cast<std::size_t>(engine::Random::Whole(static_cast<int>(i), static_cast<int>(all.size())))]);
+    }
+    all.resize(count);
+    return all;
+}
+
+} // namespace
+
+MapLevelEvents::MapLevelEvents(std::string theme, EventsAsset::Maps levels)
+    : MapLevelBase({ levels.front()->MapID(), EMainType::Free, &levels.front()->CurrentMapAsset(),
+        &levels.front()->CurrentSceneAsset(), &levels.front()->CurrentAdapterAsset() }),
+      curTheme(std::move(theme)),
+      allLevelAsset(std::move(levels))
+{
+}
+
+int MapLevelEvents::GetCurrentMapLevel() const
+{
+    return LevelManager::Instance()->eventsAnalyticsData.PassCount();
+}
+
+int MapLevelEvents::ListIndex() const
+{
+    const auto config = AllConfigManager::eventsTypesLevelConfig();
+    int index = 0;
+    for (const EventsTypeLevel& theme : config ? config->allThemeLevels : std::vector<EventsTypeLevel>()) {
+        const auto found = std::ranges::find(theme.Levels, SceneId(), &EventLevelData::scene_id);
+        index = found != theme.Levels.end() ? static_cast<int>(found - theme.Levels.begin()) : index;
+    }
+    return index;
+}
+
+LevelPlace MapLevelEvents::Place() const
+{
+    LevelPlace place = MapLevelBase::Place();
+    place.mapID = SceneId();
+    return place;
+}
+
+LevelFiles MapLevelEvents::FilesOf(std::size_t index) const
+{
+    const EventsMapAsset& level = *allLevelAsset[index];
+    return { level.MapID(), EMainType::Free, &level.CurrentMapAsset(), &level.CurrentSceneAsset(),
+        &level.CurrentAdapterAsset() };
+}
+
+// The things.
+
+/// From the setting "5_5_10", one number for each level.
+int MapLevelEvents::WantedCount() const
+{
+    std::istringstream numbers(GameConfig::GetConfig<EventsRemoteConfig>()->level_treasures_number);
+    std::string number;
+    for (int i = 0; i <= curLevelIndex; ++i) {
+        if (!std::getline(numbers, number, '_')) {
+            return UsualCount;
+        }
+    }
+    const int count = std::atoi(number.c_str());
+    return count > 0 ? count : UsualCount;
+}
+
+void MapLevelEvents::OnSceneLoaded()
+{
+    MapLevelBase::OnSceneLoaded();
+    Analytics::LevelLoading(
+        Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime(), curLevelIndex + 1);
+    const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>(curTheme + "_treasure_pos");
+    if (!text) {
+        Files().adapter->TryDelFile(); // so that it comes anew
+        throw engine::KeyNotFound("Events Read File Fail");
+    }
+    curEventsLevelData = SerializeTools::JsonStringToObj<EventsLevelData>(text->Text());
+    const auto& layouts = curEventsLevelData.allLevelDatas;
+    const auto layout = std::ranges::find(layouts, SceneId(), &EventsOneLevelData::sceneId);
+    if (layout == layouts.end()) {
+        throw engine::KeyNotFound("Events不存在对应场景对ID：" + SceneId());
+    }
+    if (curLevelIndex == 0) {
+        PlayCountMgr::Instance().AddEventsPlayCount();
+        Analytics::LevelStart(
+            Place(), false, Analytics::StartType::play, PlayCountMgr::Instance().GetEventsPlayCount());
+    }
+    Analytics::DailyEventsStart(SceneId(), curLevelIndex + 1);
+
+    // What rides on the scenery belongs to the Find-it level. Here it is only a sight.
+    for (const auto& collider : SceneObject("TreasuresOnWhatAnimation")->FindComponents<engine::Collider>(true)) {
+        collider->SetEnabled(false);
+    }
+    SetCameraArea(layout->showAreas);
+    InitCamera(layout->cameraPos, layout->orthographic_size > 0 ? layout->orthographic_size : UsualCameraSize);
+    ShowThings(*layout);
+    LevelManager::Instance()->ADStart();
+}
+
+void MapLevelEvents::SetCameraArea(const std::string& showAreas) const
+{
+    int left = 0, bottom = 0, right = 0, top = 0;
+    if (std::sscanf(showAreas.c_str(), "%d-%d|%d-%d", &left, &bottom, &right, &top) == 4 && left > 0 && bottom > 0
+        && right >= left && top >= bottom) {
+        const auto corner = [this](int x, int y) {
+            return Vector2 { static_cast<float>(x) * SpriteW(), static_cast<float>(y) * SpriteH() };
+        };
+        GameTouchManager::Instance()->StartTouch(corner(left - 1, bottom - 1), corner(right, top));
+    } else {
+        engine::Log::Error("events关卡视口范围解析失败。" + showAreas); // the whole picture stays open
+    }
+}
+
+void MapLevelEvents::ShowThings(EventsOneLevelData level)
+{
+    const auto wanted = static_cast<std::size_t>(WantedCount());
+    const auto riding = Draw(level.followUpEventsPosData, wanted / PartThatRides);
+    const auto lying = Draw(std::move(level.fixedTreasureDatas), wanted - riding.size());
+    for (const FixedEventsPosData& thing : lying) {
+        Show(PlaceItem(thing.prefabName, SceneObject("Treasures"), thing.pos, thing.sortingOrder,
+                 level.scaling.Find(thing.prefabName)),
+            thing.prefabName);
+    }
+    LoadFollowUpTreasures(level, riding);
+    allShowTreasureCount = static_cast<int>(allShowTreTransform.size()); // fewer when there was no room
+    if (allShowTreasureCount == 0) {
+        throw engine::KeyNotFound("there is nothing to find in " + SceneId());
+    }
+}
+
+void MapLevelEvents::LoadFollowUpTreasures(
+    const EventsOneLevelData& level, const std::vector<FollowUpEventsPosData>& chosen)
+{
+    if (level.followUpPrefabName.empty()) {
+        return;
+    }
+    for (const FollowUpEventsPosData& each : level.followUpEventsPosData) {
+        while (const Ref<Object> old = Scene()->Find(each.goodsName)) { // the scene's own one makes room
+            EliminateManager::Instance()->ReMoveItem(old);
+            engine::DestroyNow(old);
+        }
+    }
+    const auto source = CurrentAdapterAssetBundle()->Find<engine::Template>(level.followUpPrefabName);
+    const Ref<Object> all = engine::Instantiate(source, SceneObject("Treasures"));
+    for (const Ref<Object>& carrier : all->Children()) {
+        EliminateManager::Instance()->AddLevelItemSprite(carrier, true);
+        for (const auto& tappable : carrier->FindComponents<InteractionItem>()) {
+            const Ref<Object> item(&tappable->GetObject());
+            const bool isChosen = std::ranges::any_of(chosen, [&](const FollowUpEventsPosData& each) {
+                return each.goodsName == carrier->Name() && each.prefabName == item->Name();
+            });
+            item->SetActive(isChosen);
+            if (isChosen) {
+                Show(item, item->Name());
+            }
+        }
+    }
+}
+
+void MapLevelEvents::Show(const Ref<Object>& item, const std::string& kind)
+{
+    item->SetName(kind);
+    if (const auto tappable = item->FindComponent<InteractionItem>()) {
+        tappable->SetInteractionEffect(InteractionEffect::Events);
+    }
+    allShowTreTransform.push_back(item);
+    ++allShowTreDic[kind];
+    ++missing[kind];
+}
+
+// Playing.
+
+void MapLevelEvents::FindItem(const Ref<Object>& item)
+{
+    MapLevelBase::FindItem(item);
+    const auto found = std::ranges::find(allShowTreTransform, item);
+    if (found == allShowTreTransform.end()) {
+        return;
+    }
+    allShowTreTransform.erase(found);
+    EliminateManager::Instance()->ReMoveItem(item);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
+    const std::string kind = item->Name();
+    const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
+    engine::Destroy(item);
+    Analytics::TreasureFind(Place(), kind, worldPlace.XY());
+    --missing[kind];
+    ++curFindCount;
+
+    const Ref<LevelViewBase> view = View();
+    const bool isLast = allShowTreTransform.empty();
+    const engine::Action pass = isLast ? engine::Action(this, &MapLevelEvents::OnPassMap) : engine::Action();
+    if (isLast && view) {
+        view->SetViewClickable(false);
+    }
+    const bool isShown = view && CrashReports::Guard([&] {
+        view->SetCompletemapText();
+        view->ShowLabel({ GetThumbnailSprite(kind), { place.x, place.y + LabelHeight, place.z }, allShowTreDic[kind],
+            allShowTreDic[kind] - missing[kind], kind, missing[kind] == 0 });
+        view->RefreshItems(kind, place.XY(), pass, true);
+    });
+    if (!isShown) {
+        pass(); // whatever went wrong, the level must end
+    }
+}
+
+Ref<Object> MapLevelEvents::HintTarget() const
+{
+    return allShowTreTransform.empty() ? nullptr : allShowTreTransform.front();
+}
+
+// From level to level.
+
+void MapLevelEvents::ReportEnd(bool isPassed)
+{
+    const double now = LevelStatisticsData::Current().mapTime;
+    Analytics::DailyEventsEnd(SceneId(), curLevelIndex + 1, isPassed, now - std::exchange(lastLevelPassTime, now));
+}
+
+void MapLevelEvents::OnPassMap()
+{
+    ReportEnd(true);
+    if (curLevelIndex + 1 < LevelCount()) {
+        LevelManager::Instance()->ShowEventsInterstitialAD({ this, &MapLevelEvents::CloseCurtain });
+    } else {
+        EventMgr::Instance().Raise(EventsPassEvent(SceneId()));
+    }
+}
+
+void MapLevelEvents::CloseCurtain()
+{
+    ViewMgr::Instance()->ShowView<LoadingView>(
+        { .opened = { this, [this](const Ref<LoadingView>& curtain) {
+                         curtain->covered.Add({ this, &MapLevelEvents::LoadNext });
+                     } } });
+}
+
+void MapLevelEvents::LoadNext()
+{
+    LevelManager::Instance()->UnLoadCurrentEventsLevel(
+        { this, [this] {
+             ++curLevelIndex;
+             SetFiles(FilesOf(static_cast<std::size_t>(curLevelIndex)));
+             AllowNextLoad();
+             LoadLevel({ this, &MapLevelEvents::OnNextLoaded }, { this, &MapLevelEvents::OnNextFailed });
+         } });
+}
+
+void MapLevelEvents::OnNextLoaded()
+{
+    LevelManager::Instance()->ResetADTime();
+    if (const Ref<LevelViewBase> view = View()) {
+        view->SetViewClickable(true);
+        view->RefreshDataAtNext();
+    }
+    if (const auto curtain = ViewMgr::Instance()->GetView<LoadingView>()) {
+        curtain->CloseLoading();
+    }
+}
+
+void MapLevelEvents::OnNextFailed()
+{
+    EventsMapAsset& level = *allLevelAsset[static_cast<std::size_t>(curLevelIndex)];
+    level.DeleteLevelFiles(); // so that all of it comes anew
+    level.CurrentAdapterAsset().TryDelFile();
+}
+
+void MapLevelEvents::OnUnLoadLevelBefore()
+{
+    MapLevelBase::OnUnLoadLevelBefore();
+    LevelManager::Instance()->UseMagnifier()->ResetPos();
+    LevelManager::Instance()->ADClose();
+}
+
+void MapLevelEvents::OnUnLoadLeveled()
+{
+    MapLevelBase::OnUnLoadLeveled();
+    curEventsLevelData = {};
+    allShowTreTransform.clear();
+    allShowTreDic = missing = {};
+    allShowTreasureCount = curFindCount = 0;
+}
+
+} // namespace vistoro

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "content/EventsAsset.h"
+#include "engine/types/OrderedMap.h"
+#include "level/MapLevelBase.h"
+#include "modes/events/EventsLevelData.h"
+
+namespace vistoro {
+
+/// A day of events: a few short levels on different pictures, all with the things of one
+/// theme. They follow one another on the same screen, and the clock of the run goes on.
+/// Nothing of it is stored: who leaves begins anew.
+class MapLevelEvents : public MapLevelBase {
+public:
+    /// `theme` as assets name it; `levels` in the order of play, one at least.
+    MapLevelEvents(std::string theme, EventsAsset::Maps levels);
+
+    ELevelType LevelType() const override { return ELevelType::Events; }
+    ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Events; }
+    std::string LevelID() const override { return allLevelAsset.front()->SceneID(); }
+    int GetCurrentMapLevel() const override;
+    LevelPlace Place() const override;
+    int TreasureFindCount() const override { return curFindCount; }
+    int ResidueTreasureCount() const override { return static_cast<int>(allShowTreTransform.size()); }
+    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allShowTreTransform; }
+    bool IsContinue() const override { return false; }
+    std::string GetItemName(const std::string& name) const override { return curEventsLevelData.GetItemName(name); }
+    void FindItem(const engine::Ref<engine::Object>& item) override;
+    engine::Ref<engine::Object> HintTarget() const override;
+
+    int CurLevelIndex() const { return curLevelIndex; } ///< from 0
+    int LevelCount() const { return static_cast<int>(allLevelAsset.size()); }
+    const std::string& SceneId() const { return Current().SceneID(); }
+    int AllShowTreasureCount() const { return allShowTreasureCount; } ///< to find in this level
+    /// How many of each kind are still to find; found ones stay listed with 0.
+    const engine::OrderedMap<std::string, int>& MissingByKind() const { return missing; }
+    void ReportEnd(bool isPassed); ///< of this level; for analytics
+
+protected:
+    void OnSceneLoaded() override;
+    void OnUnLoadLevelBefore() override;
+    void OnUnLoadLeveled() override;
+    const char* ThumbnailAtlas() const override { return "TreasuresAtlas_Events"; }
+    int ListIndex() const override; ///< among the levels of its theme
+
+private:
+    const EventsMapAsset& Current() const { return *allLevelAsset[static_cast<std::size_t>(curLevelIndex)]; }
+    LevelFiles FilesOf(std::size_t index) const;
+    int WantedCount() const;
+
+    void ShowThings(EventsOneLevelData level);
+    void Show(const engine::Ref<engine::Object>& item, const std::string& kind);
+    void LoadFollowUpTreasures(const EventsOneLevelData& level, const std::vector<FollowUpEventsPosData>& chosen);
+    void SetCameraArea(const std::string& showAreas) const;
+
+    void OnPassMap();
+    void CloseCurtain();
+    void LoadNext();
+    void OnNextLoaded();
+    void OnNextFailed();
+
+    std::string curTheme;
+    EventsAsset::Maps allLevelAsset;
+    int curLevelIndex = 0;
+    EventsLevelData curEventsLevelData;
+    std::vector<engine::Ref<engine::Object>> allShowTreTransform; // not found yet
+    engine::OrderedMap<std::string, int> allShowTreDic, missing; // by kind: all of this level, and what is left
+    int allShowTreasureCount = 0, curFindCount = 0;
+    double lastLevelPassTime = 0; // seconds of play until the last pass
+};
+
+} // namespace vistoro

@@ -1,0 +1,97 @@
+#include "modes/findit/FindAreas.h"
+
+#include "level/UnlockAreaManager.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+engine::Vector2 PlaceOf(const Object& object)
+{
+    const engine::Vector3 place = object.GetTransform().Position();
+    return { place.x, place.y };
+}
+
+} // namespace
+
+int FindAreas::GetAreaNum(engine::Vector2 point) const
+{
+    for (const int area : { 1, 2, 3 }) {
+        const MyRect rect = UnlockAreaManager::AreaRect(area, tile);
+        if (point.x >= rect.left && point.x < rect.right && point.y >= rect.bottom && point.y < rect.top) {
+            return area;
+        }
+    }
+    return 4;
+}
+
+void FindAreas::Add(const Ref<Object>& item, const std::string& kind)
+{
+    items[GetAreaNum(PlaceOf(*item))].push_back({ item, kind });
+}
+
+void FindAreas::Remove(const Ref<Object>& item)
+{
+    // Things that ride on something may have left the quarter they were counted in.
+    for (auto& [area, hidden] : items) {
+        const auto found = std::find_if(
+            hidden.begin(), hidden.end(), [&](const AreaItem& candidate) { return candidate.Transform == item; });
+        if (found != hidden.end()) {
+            hidden.erase(found);
+            return;
+        }
+    }
+    FirebaseUtil::LogException(
+        std::make_exception_ptr(engine::KeyNotFound("没有找到配配的对象：请检查：" + item->Name())));
+}
+
+int FindAreas::Count() const
+{
+    int count = 0;
+    for (const auto& [area, hidden] : items) {
+        count += static_cast<int>(hidden.size());
+    }
+    return count;
+}
+
+std::vector<Ref<Object>> FindAreas::Objects() const
+{
+    std::vector<Ref<Object>> objects;
+    for (const auto& [area, hidden] : items) {
+        for (const AreaItem& item : hidden) {
+            objects.push_back(item.Transform);
+        }
+    }
+    return objects;
+}
+
+std::vector<int> FindAreas::AreasOf(const std::string& kind) const
+{
+    std::vector<int> areas;
+    for (const auto& [area, hidden] : items) {
+        if (std::any_of(hidden.begin(), hidden.end(), [&](const AreaItem& item) { return item.prefabName == kind; })) {
+            areas.push_back(area);
+        }
+    }
+    std::sort(areas.begin(), areas.end());
+    return areas;
+}
+
+std::vector<AreaItem> FindAreas::In(const std::vector<int>& areas) const
+{
+    std::vector<AreaItem> found;
+    for (const auto& [area, hidden] : items) {
+        if (std::find(areas.begin(), areas.end(), area) != areas.end()) {
+            found.insert(found.end(), hidden.begin(), hidden.end());
+        }
+    }
+    return found;
+}
+
+} // namespace vistoro

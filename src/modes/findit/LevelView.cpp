@@ -1,0 +1,252 @@
+#include "modes/findit/LevelView.h"
+
+#include "core/EventMgr.h"
+#include "core/GameLog.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/GuideData.h"
+#include "data/NativeDataManager.h"
+#include "data/NewRadarConfig.h"
+#include "engine/scene/Template.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
+#include "level/AreaTipEvents.h"
+#include "level/LevelManager.h"
+#include "modes/findit/ComboConfig.h"
+#include "modes/findit/ComboViewUI.h"
+#include "modes/findit/FinditLevelAndUI.h"
+#include "progression/quests/QuestEvents.h"
+#include "props/AreaTipManager.h"
+#include "services/Analytics.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+constexpr int SmallestCombo = 3;
+constexpr float ComboHeight = -300; // from the middle of the screen, canvas units
+
+} // namespace
+
+void LevelView::Describe(engine::Type<LevelView>& type)
+{
+    type.Base<PictureLevelView>();
+    type.Attribute(ViewAttribute("Views/LevelView"));
+    type.Field("comboViewUI", &LevelView::comboViewUI);
+    type.Field("miniMap", &LevelView::miniMap);
+}
+
+MapLevelFindIt& LevelView::Level() const
+{
+    return *dynamic_cast<FinditLevelAndUI&>(*Shell()).MapLevel();
+}
+
+void LevelView::OnShow(const ViewDatas& datas)
+{
+    PictureLevelView::OnShow(datas);
+    EventMgr& events = EventMgr::Instance();
+    events.AddListener<ComboEventFindItem>({ this, &LevelView::OnCombo });
+    events.AddListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
+    events.AddListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
+    events.AddListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
+    events.AddListener<GetRemainTreasureCount>({ this, &LevelView::OnGetRemainTreasureCount });
+
+    if (!GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide
+        || NativeDataManager::GetNativeData<GuideData>()->GetIsGlassGuide()) {
+        events.Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, false));
+        LevelManager::Instance()->TryStartPropertyHintTime();
+    }
+    if (!GameGlobalData::LocalData().HavePassedNoviceGuidance()) {
+        SetViewClickable(false);
+        ViewMgr::Instance()->ShowView(
+            ScreenNamed("NewUserGuideView"), { .closed = { this, [this] { SetViewClickable(true); } } });
+    }
+}
+
+void LevelView::OnClose()
+{
+    PictureLevelView::OnClose();
+    EventMgr& events = EventMgr::Instance();
+    events.RemoveListener<ComboEventFindItem>({ this, &LevelView::OnCombo });
+    events.RemoveListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
+    events.RemoveListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
+    events.RemoveListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
+    events.RemoveListener<GetRemainTreasureCount>({ this, &LevelView::OnGetRemainTreasureCount });
+}
+
+// The bar.
+
+int LevelView::Missing(const std::string& name) const
+{
+    const int* all = Level().CurrentLevelData().findItemAndCount.Find(name);
+    const auto found = Level().CurrentUserData().FindItemAndCount();
+    const auto count = found.find(name);
+    return (all ? *all : 0) - (count != found.end() ? count->second : 0);
+}
+
+void LevelView::InstanceItems()
+{
+    for (const auto& [name, count] : Level().CurrentLevelData().findItemAndCount) {
+        HomeOf(name).push_back(name);
+    }
+    std::vector<std::string> order;
+    for (const auto& names : byArea) {
+        order.insert(order.end(), names.begin(), names.end());
+    }
+    order.insert(order.end(), completeList.begin(), completeList.end());
+    ShowBar(order);
+    for (const Entry& entry : Bar()->GetItemList()) {
+        SetEntryLook(entry);
+    }
+}
+
+void LevelView::SetEntryLook(const Entry& entry)
+{
+    entry->SetLook({ Missing(entry->ItemId()), Level().GetItemInUnlockAreaExist(entry->ItemId()) });
+}
+
+/// Complete kinds come last; the others stand with the first quarter that still holds one.
+std::vector<std::string>& LevelView::HomeOf(const std::string& name)
+{
+    const std::vector<int> areas = Level().GetItemExistAreas(name);
+    return Missing(name) <= 0 || areas.empty() ? completeList : byArea[static_cast<std::size_t>(areas.front() - 1)];
+}
+
+/// One that has to wait for a closed quarter is the first of those: the player knows it.
+void LevelView::SortIn(const std::string& name)
+{
+    std::vector<std::string>& home = HomeOf(name);
+    if (std::find(home.begin(), home.end(), name) != home.end()) {
+        return;
+    }
+    for (auto& names : byArea) {
+        std::erase(names, name);
+    }
+    home.insert(&home == &completeList ? home.end() : home.begin(), name);
+}
+
+std::string LevelView::Follower(const std::string& name) const
+{
+    std::vector<std::string> order;
+    for (const auto& names : byArea) {
+        order.insert(order.end(), names.begin(), names.end());
+    }
+    order.insert(order.end(), completeList.begin(), completeList.end());
+    const auto place = std::find(order.begin(), order.end(), name);
+    return place == order.end() || place + 1 == order.end() ? std::string() : *(place + 1);
+}
+
+void LevelView::RefreshItems(const std::string& name, const engine::Vector2& clickPos, engine::Action success, bool)
+{
+    const Entry entry = Bar()->GetTreasureItemsUI(name);
+    if (!entry) {
+        success(); // the bar is not built yet
+        return;
+    }
+    const double seconds = FlyToEntry(entry, clickPos, [success = std::move(success)] {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureCollect);
+        success();
+    });
+    StartRoutine(SettleEntry(name, seconds));
+}
+
+/// When the find lands its entry changes, bounces, and goes where it belongs now.
+engine::Task<> LevelView::SettleEntry(std::string name, double delay)
+{
+    co_await engine::Seconds(delay);
+    const Entry entry = Bar()->GetTreasureItemsUI(name);
+    if (Level().IsPassed()) {
+        entry->SetLook({}); // the record has begun anew
+        entry->DoScaleAnimation();
+        co_return;
+    }
+    SetEntryLook(entry);
+    const float bounce = entry->DoScaleAnimation();
+    co_await engine::Seconds(bounce);
+
+    const bool isReachable = Missing(name) > 0 && Level().GetItemInUnlockAreaExist(name);
+    if (!isReachable && !entry->IsMoveAnimation) {
+        SortIn(name);
+        Bar()->MoveEntry(entry, Bar()->GetTreasureItemsUI(Follower(name)));
+    }
+}
+
+void LevelView::OnUnlockStage(const OnUnlockStageEvent&)
+{
+    for (const Entry& entry : Bar()->GetItemList()) {
+        SetEntryLook(entry);
+    }
+}
+
+void LevelView::OnButtonClick(const Entry& entry)
+{
+    if (!HintedAreas(entry->ItemId()).empty()) {
+        Analytics::LogEvent("zone_hint", { { "num", Level().TreasureFindCount() } });
+    }
+    PictureLevelView::OnButtonClick(entry);
+}
+
+std::vector<int> LevelView::HintedAreas(const std::string& name) const
+{
+    const bool isWanted = AreaTipManager::GetAreaTipEnable() && Missing(name) > 0;
+    return isWanted ? Level().GetItemExistAreas(name) : std::vector<int>();
+}
+
+void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
+{
+    UpBanner();
+    Bar()->ViewMoveToLeft();
+    std::vector<Entry> entries = Bar()->GetItemList();
+    std::erase_if(entries, [this](const Entry& entry) { // a complete one is leaving for the end of the bar
+        return HintedAreas(entry->ItemId()).empty() || entry->IsMoveAnimation;
+    });
+    if (!entries.empty()) {
+        const Entry& wanted = entries[std::min(event.itemIndex, entries.size() - 1)];
+        event.targets.item = &wanted->GetObject();
+        Bar()->ToLocation(wanted); // those before it may be leaving: it can lie beyond the edge
+    }
+    event.targets.miniMap = miniMap;
+}
+
+void LevelView::OnGetRemainTreasureCount(const GetRemainTreasureCount& event)
+{
+    event.getRemainTreasureCountAction(Level().GetPassLevelNeedFindCount() - Level().TreasureFindCount());
+}
+
+// Feedback.
+
+void LevelView::SetCompletemapText()
+{
+    const int needed = Level().HasPassed() ? Level().GetPassLevelNeedFindCount() : Level().GetUnlockAreaItemCount();
+    ShowProgress(Level().TreasureFindCount(), needed);
+}
+
+void LevelView::OnCombo(const ComboEventFindItem&)
+{
+    if (!GameConfig::GetConfig<ComboConfig>()->open_function || ++comboCount < SmallestCombo) {
+        return;
+    }
+    const Ref<Object> popup = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
+    engine::RectTransform::Of(popup)->SetAnchoredPosition({ 0, ComboHeight });
+    popup->GetComponent<ComboViewUI>()->Show(comboCount);
+}
+
+bool LevelView::MayLeave() const
+{
+    if (GameGlobalData::LocalData().HavePassedNoviceGuidance()) {
+        return true;
+    }
+    GameLog::LogWarning("新手引导中，不能退出关卡");
+    return false;
+}
+
+} // namespace vistoro

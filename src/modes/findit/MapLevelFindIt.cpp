@@ -1,0 +1,497 @@
+#include "modes/findit/MapLevelFindIt.h"
+
+#include "content/GameAssetMgr.h"
+#include "core/CoreEvents.h"
+#include "core/CrashReports.h"
+#include "core/EventMgr.h"
+#include "core/GameLog.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/SerializeTools.h"
+#include "data/BeCommonRemoteConfig.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/PlayCountMgr.h"
+#include "data/SimpleRedData.h"
+#include "engine/anim/Tween.h"
+#include "engine/app/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Texture.h"
+#include "engine/storage/Files.h"
+#include "engine/types/NumberText.h"
+#include "level/EliminateManager.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "level/LevelManager.h"
+#include "level/LevelPopups.h"
+#include "level/LevelViewBase.h"
+#include "level/QueueTaskManager.h"
+#include "level/UnlockAreaManager.h"
+#include "modes/findit/FinditGuides.h"
+#include "services/FirebaseUtil.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+using engine::Object;
+using engine::Ref;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+/// Finds at which the second, third and fourth quarter open.
+constexpr std::array UnlockStages { 20, 50, 100 };
+constexpr int FindsBeforeNextMap = 125; // then the next map begins to download
+
+constexpr float CameraDepth = -10;
+constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
+constexpr float SecondsToArea = 1; // for the camera
+
+/// The texts in which ids of riding things hold their places.
+std::string PlaceText(const Object& object)
+{
+    const Vector3 place = object.GetTransform().Position();
+    return engine::NumberText(place.x) + engine::NumberText(place.y);
+}
+
+} // namespace
+
+MapLevelFindIt::MapLevelFindIt(LevelFiles files, LevelFiles::File treasurePos)
+    : ResumableMapLevel(std::move(files)),
+      treasurePos(std::move(treasurePos))
+{
+}
+
+std::string MapLevelFindIt::GetItemName(const std::string& kind) const
+{
+    const ILData* names = levelData.ILDatas.Find(kind);
+    const std::string name = names ? names->GetData() : std::string();
+    return name.empty() ? kind : name;
+}
+
+// Loading.
+
+engine::Task<> MapLevelFindIt::LoadLevelBefore()
+{
+    ReadLevelData();
+    co_return;
+}
+
+void MapLevelFindIt::ReadLevelData()
+{
+    const std::string path = treasurePos->UsablePath();
+    std::string text;
+    if (treasurePos->IsPackageAsset()) {
+        if (const auto asset = GameAssetMgr::Instance()->LoadAsset<engine::TextAsset>(path)) {
+            text = asset->Text();
+        }
+    } else {
+        text = engine::Files::ReadText(path);
+    }
+    try {
+        levelData = SerializeTools::JsonStringToObj<LevelAndUI::LevelData>(text);
+    } catch (...) {
+        treasurePos->TryDelFile(); // so that it comes anew
+        throw;
+    }
+}
+
+void MapLevelFindIt::OnSceneLoaded()
+{
+    ResumableMapLevel::OnSceneLoaded();
+    GameGlobalData::LocalData().ResetRateFindTreasureNo();
+
+    areas.SetTile({ SpriteW(), SpriteH() });
+    BeginUserData(false);
+    InitCamera(levelData.cameraPos, levelData.cameraSize > 5 ? levelData.cameraSize : 6);
+    LoadAnimationTreasures();
+    for (const LevelItemData& item : levelData.findItem) {
+        LoadItem(item, SceneObject("Treasures"));
+    }
+    for (const LevelItemData& item : userData->randomItem) {
+        LoadItem(item, SceneObject("RandomTreasures"));
+    }
+    thisLevelExistCount = areas.Count();
+    if (!HasPassed()) {
+        InitMapArea();
+    }
+    EventMgr::Instance().AddListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
+    Analytics::SetUserProperty("picture", MapID());
+}
+
+/// The record of this play, with a place for each thing that lies elsewhere every time.
+void MapLevelFindIt::BeginUserData(bool isNewData)
+{
+    userData = MapMainLevelData::Of(MapID(), isNewData);
+    if (userData->randomItem.empty()) {
+        GameLog::Log("开始创建随机位置");
+        std::vector<Vector2AndInt> spots = levelData.randomPosAndOder;
+        for (LevelItemData item : levelData.randomItem) {
+            if (spots.empty()) {
+                spots = levelData.randomPosAndOder;
+            }
+            if (!spots.empty()) {
+                const auto spot = spots.begin() + engine::Random::Whole(0, static_cast<int>(spots.size()));
+                item.pos = spot->key;
+                item.sortingOrder = spot->value;
+                item.rotat = spot->rotat;
+                spots.erase(spot);
+            }
+            userData->randomItem.push_back(std::move(item));
+        }
+    }
+    if (userData->allItemCount == 0) {
+        userData->allItemCount = levelData.AllCount();
+    }
+    userData->Save(true);
+}
+
+/// Things that ride on the scenery are in the scene already; those found before go.
+void MapLevelFindIt::LoadAnimationTreasures()
+{
+    engine::OrderedMap<std::string, Ref<Object>> riding; // by id
+    std::map<std::string, std::string> newIDs;
+    for (const Ref<Object>& carrier : SceneObject("TreasuresOnWhatAnimation")->Children()) {
+        const Ref<InteractionItem> tappable = carrier->FindComponent<InteractionItem>();
+        if (!tappable) {
+            GameLog::LogError(carrier->Name());
+            continue;
+        }
+        const Ref<Object> item(&tappable->GetObject());
+        const std::string id = item->Name() + "-" + PlaceText(*item);
+        if (riding.Contains(id)) {
+            GameLog::LogError("two things have the id '" + id + "'");
+            continue;
+        }
+        tappable->SetInteractionEffect(InteractionEffect::Animation);
+        newIDs.emplace(carrier->Name() + PlaceText(*carrier), id);
+        riding.Set(id, item);
+    }
+
+    std::vector<std::string> levelIDs;
+    for (const auto* list : { &levelData.findItem, &userData->randomItem }) {
+        for (const LevelItemData& item : *list) {
+            levelIDs.push_back(item.ID);
+        }
+    }
+    for (const auto& [id, item] : riding) {
+        levelIDs.push_back(id);
+    }
+    userData->IntegrationData(levelIDs, newIDs);
+
+    for (const auto& [id, item] : riding) {
+        const std::vector<std::string>& found = userData->findItemID;
+        if (std::find(found.begin(), found.end(), id) != found.end()) {
+            engine::Destroy(item);
+        } else {
+            items[item.Get()] = { id, item->Name(), {}, 0, 0 };
+            areas.Add(item, item->Name());
+        }
+    }
+}
+
+void MapLevelFindIt::LoadItem(const LevelItemData& data, const Ref<Object>& parent)
+{
+    const std::vector<std::string>& found = userData->findItemID;
+    if (std::find(found.begin(), found.end(), data.ID) != found.end()) {
+        return;
+    }
+    const Ref<Object> item =
+        PlaceItem(data.prefabName, parent, data.pos, data.sortingOrder, levelData.scaling.Find(data.prefabName));
+    item->GetTransform().SetLocalAngles({ 0, 0, data.rotat });
+    items[item.Get()] = data;
+    areas.Add(item, data.prefabName);
+}
+
+void MapLevelFindIt::InitMapArea()
+{
+    const MyRect open =
+        UnlockAreaManager::Instance()->UnlockMapInit(GetLockAreaNum(), { SpriteW(), SpriteH() }, MapID() != "ocean");
+    GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
+}
+
+void MapLevelFindIt::OnUnLoadLevelBefore()
+{
+    ResumableMapLevel::OnUnLoadLevelBefore();
+    EventMgr::Instance().RemoveListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
+    if (userData) {
+        userData->Save(true);
+    }
+}
+
+void MapLevelFindIt::OnUnLoadLeveled()
+{
+    ResumableMapLevel::OnUnLoadLeveled();
+    UnlockAreaManager::Instance()->ClearUnlockArea();
+    items.clear();
+    areas.Clear();
+}
+
+// Quarters.
+
+bool MapLevelFindIt::HasPassed() const
+{
+    return LevelManager::Instance()->mapAnalyticsData.GetHasPassed();
+}
+
+std::vector<int> MapLevelFindIt::GetLockAreaNum() const
+{
+    std::vector<int> closed;
+    for (std::size_t stage = 0; stage < UnlockStages.size() && stage + 1 < levelData.unlockArea.size(); ++stage) {
+        if (!HasPassed() && TreasureFindCount() < UnlockStages[stage]) {
+            closed.push_back(levelData.unlockArea[stage + 1]);
+        }
+    }
+    return closed;
+}
+
+std::vector<int> MapLevelFindIt::GetUnLockAreaNum() const
+{
+    std::vector<int> open { 1, 2, 3, 4 };
+    for (const int area : GetLockAreaNum()) {
+        std::erase(open, area);
+    }
+    return open;
+}
+
+bool MapLevelFindIt::GetItemInUnlockAreaExist(const std::string& kind) const
+{
+    const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
+    return std::any_of(open.begin(), open.end(), [&](const AreaItem& item) { return item.prefabName == kind; });
+}
+
+/// Whoever is led to a thing must see it there. What the clouds next door reach over comes
+/// out when these open.
+std::vector<AreaItem> MapLevelFindIt::InSight() const
+{
+    const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
+    std::vector<AreaItem> seen;
+    std::ranges::copy_if(open, std::back_inserter(seen), [](const AreaItem& item) {
+        return !UnlockAreaManager::Instance()->Hides(item.Transform->GetTransform().Position().XY());
+    });
+    return seen.empty() ? open : seen;
+}
+
+Ref<Object> MapLevelFindIt::HintTarget() const
+{
+    const std::vector<AreaItem> open = InSight();
+    const auto wanted = std::ranges::find(open, WantedKind(), &AreaItem::prefabName);
+    return wanted != open.end() ? wanted->Transform : open.empty() ? nullptr : open.back().Transform;
+}
+
+std::vector<std::string> MapLevelFindIt::KindsInReach() const
+{
+    std::vector<std::string> kinds;
+    for (const AreaItem& item : InSight()) {
+        if (std::ranges::find(kinds, item.prefabName) == kinds.end()) {
+            kinds.push_back(item.prefabName);
+        }
+    }
+    return kinds;
+}
+
+std::vector<Ref<Object>> MapLevelFindIt::ItemsInReach() const
+{
+    std::vector<Ref<Object>> items;
+    for (const AreaItem& item : InSight()) {
+        items.push_back(item.Transform);
+    }
+    return items;
+}
+
+int MapLevelFindIt::GetPassLevelNeedFindCount() const
+{
+    return levelData.AllCount()
+        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
+}
+
+int MapLevelFindIt::GetUnlockAreaItemCount() const
+{
+    const auto next = std::find_if(
+        UnlockStages.begin(), UnlockStages.end(), [this](int stage) { return TreasureFindCount() < stage; });
+    return next != UnlockStages.end() ? *next : GetPassLevelNeedFindCount();
+}
+
+void MapLevelFindIt::OnGetFinditModExitsArea(const GetFinditModExitsArea& event)
+{
+    if (event.areaAction) {
+        event.areaAction(GetItemExistAreas(event.key));
+    }
+}
+
+void MapLevelFindIt::CheckStage(int findCount)
+{
+    const auto stage = std::find(UnlockStages.begin(), UnlockStages.end(), findCount);
+    const auto place = static_cast<std::size_t>(stage - UnlockStages.begin()) + 1;
+    if (stage != UnlockStages.end() && place < levelData.unlockArea.size() && !HasPassed()) {
+        OnUnlockStage(levelData.unlockArea[place]);
+    }
+}
+
+void MapLevelFindIt::OnUnlockStage(int area)
+{
+    EventMgr::Instance().Raise(OnUnlockStageEvent(area));
+    const NewAreaUnlockData data { MapID(), area, GetThumbnailSprite("area" + std::to_string(area)),
+        { this,
+            [this] {
+                UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
+            } },
+        { this, [this, area](engine::Action arrived) { MoveCamera(area, std::move(arrived)); } } };
+    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::AreaUnlock,
+        LevelPopupView(ScreenNamed("NewAreaUnlockView"), ViewDatas::Of(data)), QueueTaskScenesType::Normal);
+}
+
+/// When its turn comes; until the camera is there nothing else happens.
+void MapLevelFindIt::MoveCamera(int area, engine::Action arrived)
+{
+    const auto move = [this, area, arrived = std::move(arrived)] {
+        const auto hold = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
+        const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();
+        const Ref<engine::Camera> camera = engine::Camera::Main();
+        const Ref<LevelViewBase> view = View();
+        GameTouchManager::Instance()->StopTouch();
+        view->SetViewClickable(false);
+        engine::MoveWorld(camera->GetTransform(),
+            GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ middle.x, middle.y, CameraDepth }, camera->Size()),
+            SecondsToArea)
+            .OnComplete({ this, [view, hold, arrived] {
+                             if (view) {
+                                 view->SetViewClickable(true);
+                                 GameTouchManager::Instance()->StartTouch();
+                             }
+                             arrived();
+                         } });
+    };
+    LevelManager::Instance()->AddActionInQueueTask(
+        { this, move }, LevelPopSort::AreaUnlock, QueueTaskScenesType::Normal);
+}
+
+// Finding.
+
+void MapLevelFindIt::FindItem(const Ref<Object>& item)
+{
+    MapLevelBase::FindItem(item);
+    const auto found = items.extract(item.Get());
+    if (found.empty()) {
+        FirebaseUtil::LogException(std::make_exception_ptr(engine::KeyNotFound("不存在这个宝藏：" + item->Name())));
+        return;
+    }
+    LevelItemData data = found.mapped();
+    if (item->FindComponent<InteractionItem>()->InteractionEffect() == InteractionEffect::Animation) {
+        const Vector3 place = item->GetTransform().Position(); // it has moved on
+        data.pos = { place.x, place.y };
+    } else {
+        EliminateManager::Instance()->ReMoveItem(item);
+    }
+    areas.Remove(item);
+    EventMgr::Instance().Raise(NewRadarItemEvent(item));
+    engine::Destroy(item);
+    OnFindItem(data);
+}
+
+/// The popups that these steps queue wait until all is settled; one step that fails takes
+/// nothing from the others.
+void MapLevelFindIt::OnFindItem(const LevelItemData& item)
+{
+    {
+        const QueueLock popupsWait(QueueTaskScenesType::Normal);
+        Record(item);
+        const int findCount = userData->FindAllCount();
+        CrashReports::Guard([&] {
+            EventMgr& events = EventMgr::Instance();
+            events.Raise(
+                OnFindItemLevelQuest(item.prefabName, GameType(), { { item.pos.x, item.pos.y, 0 } }, findCount));
+            events.Raise(OnFindItemEventSuccess());
+            events.Raise(ComboEventFindItem());
+        });
+        CrashReports::Guard([&] {
+            FinditGuides::OnFind(*this, findCount, { this, [this, findCount] { CheckStage(findCount); } });
+        });
+
+        const engine::Action success = TakePass();
+        if (!CrashReports::Guard([&] { ShowFind(item, success); })) {
+            success(); // whatever went wrong, the level must end
+        }
+    }
+    EventMgr::Instance().Raise(GigOnFindItem(true, userData->FindAllCount()));
+    EventMgr::Instance().Raise(LevelQuestOpenEvent());
+}
+
+void MapLevelFindIt::Record(const LevelItemData& item)
+{
+    ++thisLevelFindCount;
+    userData->findItemID.push_back(item.ID);
+    userData->Save(false);
+    if (userData->FindAllCount() == FindsBeforeNextMap) {
+        EventMgr::Instance().Raise(EventCacheNextMap(LevelType(), MapID()));
+    }
+    GameLog::LogColor("找到了" + item.prefabName + " ID：" + item.ID, { 0, 1, 0, 1 });
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
+    LevelManager::Instance()->SetFindTreasure();
+    Analytics::TreasureFind(Place(), item.prefabName, item.pos);
+}
+
+bool MapLevelFindIt::IsEverythingFound() const
+{
+    const int decrease = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
+    return thisLevelFindCount + decrease >= thisLevelExistCount;
+}
+
+void MapLevelFindIt::ShowFind(const LevelItemData& item, engine::Action success)
+{
+    const Ref<LevelViewBase> view = View();
+    if (!view) {
+        success();
+        return;
+    }
+    const Vector3 place = InterfacePlace({ item.pos.x, item.pos.y, 0 });
+    EventMgr::Instance().Raise(FindFeedbackEvent(GameType(), place, success));
+    view->RefreshItems(item.prefabName, { place.x, place.y }, success, true);
+
+    const int* all = levelData.findItemAndCount.Find(item.prefabName);
+    const int found = userData->FindItemAndCount()[item.prefabName];
+    view->ShowLabel({ GetThumbnailSprite(item.prefabName), { place.x, place.y + LabelHeight, place.z },
+        all ? *all : found, found, item.prefabName, all == nullptr || found == *all });
+    view->SetCompletemapText();
+}
+
+void MapLevelFindIt::BeginAnew()
+{
+    BeginUserData(true);
+    SimpleRedData::SetIsShowMatchRed(true);
+    PlayCountMgr::Instance().SetFinditPass(MapID());
+    EventMgr::Instance().Raise(CompleteTaskOnPassMap());
+    EventMgr::Instance().Raise(OnPassFinditModEvent());
+}
+
+// Hints.
+
+Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
+{
+    constexpr float Seconds = 0.5f;
+    const int first = levelData.unlockArea.empty() ? 1 : levelData.unlockArea.front();
+    const Vector2 middle = UnlockAreaManager::AreaRect(first, { SpriteW(), SpriteH() }).Center();
+    Ref<Object> nearest;
+    float distance = 0;
+    for (const Ref<Object>& item : ItemsInReach()) {
+        const Vector3 place = item->GetTransform().Position();
+        const float away = (Vector2 { place.x, place.y } - middle).Length();
+        if (!nearest || away < distance) {
+            nearest = item;
+            distance = away;
+        }
+    }
+    if (nearest) {
+        nearest->FindComponent<InteractionItem>()->SetClickedAction({});
+        Vector3 place = nearest->GetTransform().Position();
+        place.z = CameraDepth;
+        engine::MoveWorld(engine::Camera::Main()->GetTransform(),
+            GameTouchManager::Instance()->JudgeWhetherCameraIsOut(place), Seconds)
+            .OnComplete(std::move(arrived));
+    }
+    return nearest;
+}
+
+} // namespace vistoro

@@ -1,0 +1,89 @@
+#include "modes/findit/NewAreaUnlockView.h"
+
+#include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/TextTools.h"
+#include "core/ViewAttribute.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Image.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+namespace {
+
+void Report(const std::string& event, const NewAreaUnlockData& data)
+{
+    Analytics::LogEvent(event, { { "item_id", data.mapId }, { "zone", std::int64_t { data.area } } });
+}
+
+} // namespace
+
+void NewAreaUnlockView::Describe(engine::Type<NewAreaUnlockView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewAreaUnlockView", true));
+    type.Field("image", &NewAreaUnlockView::image);
+    type.Field("areaTitleText", &NewAreaUnlockView::areaTitleText);
+    type.Field("areaImageArray", &NewAreaUnlockView::areaImageArray);
+    type.Operation("OnNextArea", &NewAreaUnlockView::OnNextArea);
+    type.Operation("OnCloseButton", &NewAreaUnlockView::OnCloseButton);
+}
+
+void NewAreaUnlockView::OnShow(const ViewDatas& datas)
+{
+    data = datas.Get<NewAreaUnlockData>(0);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::audio_unlock_area);
+    EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &NewAreaUnlockView::OnLevelClosed });
+    if (data.picture) {
+        image->SetSprite(data.picture);
+    }
+    areaTitleText->SetText(Replace(ILUtil::Translate("area_unlock_type1"), "#0#", std::to_string(data.area)));
+    for (std::size_t i = 0; i < areaImageArray.size(); ++i) {
+        EngineExtensions::UpdateActive(areaImageArray[i], static_cast<int>(i) == data.area - 1);
+    }
+    ReportShow();
+}
+
+/// The quarters of a new player's first map are told one by one.
+void NewAreaUnlockView::ReportShow() const
+{
+    Report("new_zone_unlock_imp", data);
+    constexpr std::array FirstLevelEvents { "firstlevel_1st_clk", "firstlevel_2nd_clk", "firstlevel_3rd_clk" };
+    const auto event = static_cast<std::size_t>(data.area - 2);
+    if (event < FirstLevelEvents.size() && PlayerDataMgr::Instance().playerData->GetMainLevel() == 0) {
+        Analytics::LogEvent(FirstLevelEvents[event], { { "item_category", "main" }, { "item_id", data.mapId } });
+    }
+}
+
+void NewAreaUnlockView::OnClose()
+{
+    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &NewAreaUnlockView::OnLevelClosed });
+}
+
+void NewAreaUnlockView::OnCloseButton()
+{
+    if (PlayAniamtion()) {
+        return; // the back key, after the answer
+    }
+    Report("new_zone_unlock_close", data);
+    CloseSelf();
+    data.unlockMapArea();
+}
+
+void NewAreaUnlockView::OnNextArea()
+{
+    CloseSelf();
+    data.unlockMapArea();
+    LevelManager::Instance()->ADOtherPause(); // no ad on the way
+    data.moveCamera([] { LevelManager::Instance()->ADOtherContinue(); });
+    Report("new_zone_unlock_clk", data);
+}
+
+} // namespace vistoro

@@ -1,0 +1,130 @@
+#include "modes/findit/NewUserGuideView.h"
+
+#include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
+#include "core/EventMgr.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "core/YieldCommon.h"
+#include "data/GameGlobalData.h"
+#include "engine/types/Type.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+#include "level/LoadingView.h"
+#include "modes/findit/FinditLevelAndUI.h"
+#include "services/Analytics.h"
+#include "widgets/TipShaderController.h"
+
+namespace vistoro {
+
+using engine::Ref;
+
+namespace {
+
+constexpr double FlightSeconds = 1; // until the find has landed in the list
+constexpr double PinchSeconds = 2; // from then on any touch ends the last step
+constexpr float SecondsUntilTapsCount = 0.1f; // the touch that ends the lesson is no tap on the picture
+
+void LetTapsCount()
+{
+    GameTouchManager::Instance()->HaveUIMask = false;
+}
+
+} // namespace
+
+void NewUserGuideView::Describe(engine::Type<NewUserGuideView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NewUserGuideView"));
+    type.Field("_tipItemFindGuide", &NewUserGuideView::_tipItemFindGuide);
+    type.Field("shield", &NewUserGuideView::shield);
+    type.Field("_transCollectUIGuide", &NewUserGuideView::_transCollectUIGuide);
+    type.Field("_transScaleGuide", &NewUserGuideView::_transScaleGuide);
+    type.Operation("EndStep", &NewUserGuideView::EndStep);
+}
+
+void NewUserGuideView::OnShow(const ViewDatas&)
+{
+    ViewMgr::SetDisableBack(true);
+    GameTouchManager::Instance()->HaveUIMask = true;
+    StartRoutine(Teach());
+}
+
+void NewUserGuideView::OnClose()
+{
+    StopAllRoutines();
+    EventMgr::Instance().RemoveListener<EventTouchScale>({ this, &NewUserGuideView::OnTouchScale });
+    GameTouchManager::IsScaleOPRaiseEvent() = GameTouchManager::IsTouchScaleOPRaiseEvent() = false;
+    SetLevelScreenTakesTouches(true);
+    ViewMgr::SetDisableBack(false);
+    CoroutineTools::Instance()->DelayInvoke(&LetTapsCount, SecondsUntilTapsCount); // this view is gone by then
+}
+
+engine::Task<> NewUserGuideView::Teach()
+{
+    co_await engine::Until([] { return !ViewMgr::Instance()->IsViewShow<LoadingView>(); });
+    co_await ShowItemFindGuide();
+    co_await ShowCollectUIGuide();
+    co_await ShowScaleGuide();
+    GameGlobalData::LocalData().SetHavePassedNoviceGuidance(true);
+    Analytics::LogEvent("tutorial_3_next_clk");
+    Analytics::LogEvent("tutorial_complete");
+    CloseSelf();
+}
+
+engine::Task<> NewUserGuideView::WaitForStep()
+{
+    isStepDone = false;
+    co_await engine::Until([this] { return isStepDone; });
+}
+
+engine::Task<> NewUserGuideView::ShowItemFindGuide()
+{
+    Analytics::LogEvent("tutorial_begin");
+    co_await YieldCommon::wait0_5S;
+    const auto shell = LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>();
+    const Ref<engine::Object> thing = shell->MapLevel()->MoveToFirstItem({});
+    if (!thing) {
+        co_return; // the player left an earlier lesson and has found everything since
+    }
+    _tipItemFindGuide->ShowNoviceGuidanceHighLight(thing, { this, &NewUserGuideView::EndStep });
+    co_await WaitForStep();
+    Analytics::LogEvent("tutorial_1_next_clk");
+    thing->FindComponent<InteractionItem>()->ShowEffect();
+    co_await engine::Seconds(FlightSeconds);
+}
+
+engine::Task<> NewUserGuideView::ShowCollectUIGuide()
+{
+    Analytics::LogEvent("tutorial_2_imp");
+    _transCollectUIGuide->SetActive(true);
+    co_await WaitForStep();
+    _transCollectUIGuide->SetActive(false);
+    Analytics::LogEvent("tutorial_2_next_clk");
+}
+
+engine::Task<> NewUserGuideView::ShowScaleGuide()
+{
+    Analytics::LogEvent("tutorial_3_imp");
+    shield->SetActive(false);
+    SetLevelScreenTakesTouches(false);
+    _transScaleGuide->SetActive(true);
+    EventMgr::Instance().AddListener<EventTouchScale>({ this, &NewUserGuideView::OnTouchScale });
+    GameTouchManager::IsScaleOPRaiseEvent() = true;
+    const auto anyTouchCounts = [] { GameTouchManager::IsTouchScaleOPRaiseEvent() = true; };
+    StartRoutine(engine::CallAfter(engine::Seconds(PinchSeconds), anyTouchCounts));
+    co_await WaitForStep();
+}
+
+void NewUserGuideView::SetLevelScreenTakesTouches(bool takes)
+{
+    const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
+    if (const Ref<LevelViewBase> screen = shell ? shell->LevelViewBase() : Ref<LevelViewBase>()) {
+        screen->SetViewClickable(takes);
+    }
+}
+
+} // namespace vistoro

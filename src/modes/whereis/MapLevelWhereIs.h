@@ -1,0 +1,78 @@
+#pragma once
+
+#include "content/WhereIsAsset.h"
+#include "core/MyRect.h"
+#include "level/MapLevelBase.h"
+#include "modes/whereis/WhereIsData.h"
+
+#include <map>
+
+namespace engine {
+class Sprite;
+}
+
+namespace vistoro {
+
+/// For `WhereIsDescriptionView`: the character speaks before each quarter of the picture.
+struct WhereIsDescription {
+    engine::Ref<engine::Sprite> portrait;
+    int number = 0; ///< of the quarter that is played next, from 1
+    bool isRight = false;
+};
+
+/// A Where-is level: one character hides once in each quarter of a picture. The quarters are
+/// played one after the other; finding the character leads on to the next. Nothing of it is
+/// stored: each play draws another character and other places.
+class MapLevelWhereIs : public MapLevelBase {
+public:
+    explicit MapLevelWhereIs(std::shared_ptr<WhereIsAsset> files);
+
+    ELevelType LevelType() const override { return ELevelType::WhereIs; }
+    ::vistoro::GameType GameType() const override { return ::vistoro::GameType::WhereIs; }
+    int GetCurrentMapLevel() const override;
+    int TreasureFindCount() const override { return foundCount; }
+    int ResidueTreasureCount() const override { return static_cast<int>(ItemsInReach().size()); }
+    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
+    bool IsContinue() const override { return false; }
+    std::string GetItemName(const std::string& name) const override;
+    engine::Ref<engine::Sprite> GetThumbnailSprite(
+        const std::string& name) const override; ///< the character's portrait
+    void FindItem(const engine::Ref<engine::Object>& item) override;
+    engine::Ref<engine::Object> HintTarget() const override;
+    void OnUIOpenComplete() override;
+
+    const std::string& FindPeopleName() const { return findPeopleName; }
+    int AreaCount() const { return static_cast<int>(levelData.unlockArea.size()); }
+
+protected:
+    const char* ThumbnailAtlas() const override { return ""; }
+    engine::OrderedMap<std::string, std::string> OtherAbPath() const override;
+    void OnSceneLoaded() override;
+    void OnUnLoadLevelBefore() override;
+
+private:
+    using Point = WhereIsLevelData::Point;
+
+    void AddRidingPoints();
+    void DrawCharacter();
+    std::vector<Point> PointsIn(const MyRect& area) const;
+    void HideIn(int area, const Point& point, const std::string& look);
+    int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
+    void SetBounds() const;
+    engine::Task<> PassArea();
+    void Speak(engine::Action closed) const;
+    void FlyToArea();
+
+    std::shared_ptr<WhereIsAsset> whereIsAsset;
+    WhereIsBaseData whereIsBaseData;
+    WhereIsLevelData levelData;
+    std::string findPeopleName;
+    WhereIsBaseData::People findPeople;
+    std::map<int, std::vector<engine::Ref<engine::Object>>> showPeoples; // not found yet, by quarter: one in each
+    engine::Ref<engine::Object> cover; // look-alikes
+    engine::Routine passing; // the step from a find to the next quarter
+    int areaPt = 0; // quarters entered so far
+    int foundCount = 0;
+};
+
+} // namespace vistoro

@@ -1,0 +1,116 @@
+#include "modes/whereis/WhereIsSucceedView.h"
+
+#include "content/WhereIsAssetAndCard.h"
+#include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/FireStorePlayerData.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "engine/async/Task.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "hud/LevelEndBackView.h"
+#include "level/LevelManager.h"
+#include "level/LevelStatisticsData.h"
+#include "modes/ShowProgressLevel.h"
+#include "modes/whereis/WhereIsRoad.h"
+#include "progression/cards/CollectionSchedule.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr double GrowDelay = 0.35; // seconds until the progress grows
+
+} // namespace
+
+void WhereIsSucceedView::Describe(engine::Type<WhereIsSucceedView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/WhereIsSucceedView"));
+    type.Field("buttons", &WhereIsSucceedView::buttons);
+    type.Field("hint", &WhereIsSucceedView::hint);
+    type.Field("schedule", &WhereIsSucceedView::schedule);
+    type.Operation("OnContinue", &WhereIsSucceedView::OnContinue);
+    type.Operation("OnLeave", &WhereIsSucceedView::OnLeave);
+}
+
+void WhereIsSucceedView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
+    const double time = LevelStatisticsData::Current().mapTime;
+    Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
+
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    season->AddPassLevelCount();
+    schedule->Show();
+    const std::string won = season->AddCollectionProgress();
+    hint->SetText(ILUtil::Translate(won.empty() ? "tobble_season" : "tobble_card"));
+    if (!won.empty()) {
+        FireStorePlayerData::UploadAllPlayerData();
+    }
+    StartRoutine(GrowProgress());
+
+    whereIsAssetAndCard = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
+    if (whereIsAssetAndCard) {
+        whereIsAssetAndCard->TryDownLoad();
+    }
+    // The next level can only open when this one has gone.
+    buttons->SetActive(false);
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi({ this, [this] { buttons->SetActive(true); } });
+}
+
+engine::Task<> WhereIsSucceedView::GrowProgress()
+{
+    co_await engine::Seconds(GrowDelay);
+    schedule->AnimationShow();
+}
+
+void WhereIsSucceedView::OnContinue()
+{
+    if (!whereIsAssetAndCard) {
+        OnLeave();
+        return;
+    }
+    Analytics::NewPictureUnlockImp(NextPlace(), true);
+    if (whereIsAssetAndCard->IsAvailable()) {
+        OpenNext();
+    } else {
+        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelWhereIs>(
+            whereIsAssetAndCard, engine::Action(this, &WhereIsSucceedView::OpenNext)));
+    }
+}
+
+void WhereIsSucceedView::OpenNext()
+{
+    if (OpenWhereIs(*whereIsAssetAndCard)) {
+        CloseSelf();
+    }
+}
+
+LevelPlace WhereIsSucceedView::NextPlace() const
+{
+    return { GameType::WhereIs, EMainType::Free,
+        whereIsAssetAndCard ? whereIsAssetAndCard->WhereIsAsset->MapId() : std::string() };
+}
+
+void WhereIsSucceedView::OnLeave()
+{
+    if (buttons->IsActive()) {
+        Analytics::NewPictureHomeClk(NextPlace());
+        ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+        CloseSelf();
+    }
+}
+
+void WhereIsSucceedView::OnClose()
+{
+    ViewBase::OnClose();
+    ViewMgr::Instance()->CloseView<LevelEndBackView>();
+}
+
+} // namespace vistoro

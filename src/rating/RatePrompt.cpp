@@ -1,0 +1,106 @@
+#include "rating/RatePrompt.h"
+
+#include "core/ILUtil.h"
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/GameRateConfig.h"
+#include "engine/text/InputField.h"
+#include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
+#include "rating/MailTemplate.h"
+#include "sdk/TalvoRating.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+void RatePrompt::Describe(engine::Type<RatePrompt>& type)
+{
+    type.Base<ViewBase>();
+    type.Field("asking", &RatePrompt::asking);
+    type.Field("question", &RatePrompt::question);
+    type.Field("advice", &RatePrompt::advice);
+    type.Field("thanks", &RatePrompt::thanks);
+    type.Field("adviceInput", &RatePrompt::adviceInput);
+    type.Field("closeButton", &RatePrompt::closeButton);
+    type.Operation("Submit", &RatePrompt::Submit);
+    type.Operation("Dismiss", &RatePrompt::Dismiss);
+}
+
+void RatePrompt::OnShow(const ViewDatas& datas)
+{
+    showIsInLevel = datas.Get<bool>(0, showIsInLevel);
+    Analytics::LogEvent("rate_imp", { { "type", showIsInLevel ? "level" : "settlement" } });
+    if (ILUtil::CurrentIsRTLLanguage()) {
+        MirrorForLanguage();
+    }
+}
+
+void RatePrompt::MirrorForLanguage() const
+{
+    const auto close = engine::RectTransform::Of(closeButton);
+    const engine::Vector2 place = close->AnchoredPosition();
+    close->SetAnchors({ 0, 1 }, { 0, 1 });
+    close->SetAnchoredPosition({ -place.x, place.y });
+    adviceInput->TextLabel()->SetAlignment(engine::TextAlignment::Right);
+    adviceInput->Placeholder()->SetAlignment(engine::TextAlignment::Right);
+}
+
+void RatePrompt::OnClose()
+{
+    GameGlobalData::LocalData().RecordRateData(rateStarNum == TopRating);
+    Analytics::LogEvent("rate_now",
+        { { "item_name", std::to_string(rateStarNum) }, { "type", showIsInLevel ? "level" : "settlement" } });
+}
+
+void RatePrompt::ShowAdvice()
+{
+    question->SetActive(false);
+    advice->SetActive(true);
+}
+
+void RatePrompt::Submit()
+{
+    MailTemplate::SendRateMail(adviceInput->Text(), rateStarNum);
+    ShowThanks();
+}
+
+void RatePrompt::ShowThanks()
+{
+    asking->SetActive(false);
+    closeButton->SetActive(false);
+    thanks->SetActive(true);
+    LocalData& local = GameGlobalData::LocalData();
+    ++local.playerRateNums;
+    if (rateStarNum == TopRating) {
+        TryInAppReview();
+    } else {
+        local.ResetContinuousRate5StarNums();
+    }
+}
+
+void RatePrompt::Dismiss()
+{
+    GameGlobalData::LocalData().ResetContinuousRate5StarNums();
+    CloseSelf();
+}
+
+/// The store asks after the first top ratings, and whenever enough came in a row: at once, or
+/// after some more finds (`FinditGuides`).
+void RatePrompt::TryInAppReview() const
+{
+    const auto config = GameConfig::GetConfig<GameRateConfig>();
+    LocalData& local = GameGlobalData::LocalData();
+    const int inARow = ++local.continuousRate5StarNums;
+    const bool areAllTop = local.playerRateNums == inARow && local.playerRateNums <= config->continue_rate5_nums;
+    local.canShowAppReview |= areAllTop || inARow >= config->continue_rate5_nums;
+    const bool isDueNow = local.canShowAppReview && config->app_review_treasures_no <= 0;
+    if (isDueNow) {
+        local.canShowAppReview = false;
+    }
+    local.AsyncSaveData();
+    if (isDueNow) {
+        Talvo::TalvoRating::ShowRating();
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,98 @@
+#include "core/ViewMgr.h"
+#include "engine/storage/Files.h"
+#include "modes/challenge/ChallengeGameExitView.h"
+#include "modes/challenge/ChallengeLevelView.h"
+#include "modes/challenge/ChallengeRoad.h"
+#include "modes/challenge/ChallengeSucceedView.h"
+#include "modes/challenge/MapLevelChallenge.h"
+#include "progression/EnergySystem.h"
+#include "sdk/outside/LocalCloudBackend.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class ChallengeLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        first = ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 0);
+        const auto files = first->ChallengeLevelResourceConfig();
+        Deliver(files->Adapter(), "assets/release/android/challenge/balloon/Balloon_1_hawaii_balloon.ab");
+        Deliver(files->Thumbnail(), "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    }
+    void Play()
+    {
+        ASSERT_TRUE(ChallengeRoad::Open(first, true));
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+        Step(60);
+    }
+    static MapLevelChallenge& Level() { return ChallengeLevelView::Running()->Level(); }
+    static int Energy() { return EnergySystem::Instance()->EnergyCount(); }
+
+    ChallengeRoad::Level first;
+};
+
+} // namespace
+
+TEST_F(ChallengeLevelTest, OnlyALevelThatOpensCostsEnergy)
+{
+    Begin();
+    const ChallengeRoad::Level second =
+        ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 1);
+    EXPECT_FALSE(ChallengeRoad::Open(second, true)) << "its files are not here";
+    EXPECT_EQ(Energy(), 60);
+    Play();
+    EXPECT_EQ(Energy(), 50);
+    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "a level runs";
+    EXPECT_EQ(Energy(), 50);
+    Leave();
+
+    EnergySystem::Instance()->UseEnergyCount(45);
+    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "5 are not enough";
+    EXPECT_EQ(Energy(), 5);
+}
+
+TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
+{
+    Begin();
+    engine::Files::Write(first->ChallengeLevelResourceConfig()->Adapter().LocalPath(), "damaged");
+    ASSERT_TRUE(ChallengeRoad::Open(first, true));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_EQ(Energy(), 60);
+}
+
+TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
+{
+    Begin();
+    Play();
+    const int all = Level().FindAllCount();
+    EXPECT_EQ(all, 6);
+    Level().StopFinding(); // the time is up
+    Level().FindItem(Level().ItemsInReach().front());
+    EXPECT_EQ(Level().TreasureFindCount(), 0);
+    Level().GoOnFinding(); // an hourglass
+    for (int i = 0; i < all; ++i) {
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    ChallengeLevelView::Running()->OnHome(); // too late to give up
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>(); }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>());
+    EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
+    EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnLeave();
+    EXPECT_TRUE(ChallengeRoad::Open(first, false)) << "nothing is in the way of the next one";
+
+    std::string told;
+    for (const engine::Json& entry : Talvo::LocalCloudBackend::Instance().analytics.Entries()) {
+        told += entry.Print() + "\n";
+    }
+    for (const char* event : { "level_start", "level_end" }) {
+        const std::size_t place = told.find(event);
+        ASSERT_NE(place, told.npos) << event;
+        EXPECT_NE(told.substr(place, told.find('\n', place) - place).find("challenges_balloon"), told.npos) << event;
+    }
+}

@@ -1,0 +1,37 @@
+#include "data/PlayerDataMgr.h"
+#include "modes/coin/MapLevelCoin.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class CoinLevelTest : public vistoro::test::LevelApp {
+protected:
+    static MapLevelCoin& Level() { return dynamic_cast<MapLevelCoin&>(*Map().coin->MapLevelBase()); }
+};
+
+} // namespace
+
+TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    EXPECT_EQ(Level().AllCoinAmount(), 200);
+    const int before = PlayerDataMgr::Instance().Coin();
+    for (int i = 0; i < 5; ++i) {
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    const int found = Level().FindCoinAmount();
+    EXPECT_GE(found, 5);
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before) << "not yet";
+
+    const auto payment = Level().Settle();
+    ASSERT_TRUE(payment);
+    EXPECT_EQ(payment->won, found);
+    EXPECT_FALSE(Level().Settle()) << "the clock ran out while the player left";
+    Level().FindItem(Level().ItemsInReach().front());
+    EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+}

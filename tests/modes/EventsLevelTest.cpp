@@ -1,0 +1,75 @@
+#include "content/ResourceSubstitutionManager.h"
+#include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/ui/Button.h"
+#include "modes/events/EventsLevelAndUI.h"
+#include "modes/events/EventsLevelEndView.h"
+#include "modes/events/EventsLevelsDataMgr.h"
+#include "modes/events/ThemeTypeMgr.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+/// A day of three levels, all on the map that is there.
+class EventsLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        EventsLevelsDataMgr& events = EventsLevelsDataMgr::Instance();
+        events.Initialize();
+        ASSERT_TRUE(app->StepUntil([&] { return events.Initialized(); }));
+        ThemeTypeMgr::Instance().RefreshGivenType(EThemeType::exercise);
+        events.SetTodayLevelData(0, 0, 0);
+        levels = ResourceSubstitutionManager::Instance().GetEventsAsset()->EventsMapAssets();
+        ASSERT_EQ(levels.size(), 3u);
+        Deliver(levels.front()->CurrentAdapterAsset(), "assets/release/android/events/exercise");
+    }
+    /// To the screen with the stars; returns the coins that its chests have brought.
+    int PlayDay()
+    {
+        const int before = PlayerDataMgr::Instance().Coin();
+        const auto shell = std::make_shared<EventsLevelAndUI>("exercise", levels);
+        Open(*shell);
+        MapLevelEvents& level = *shell->MapLevel();
+        for (int number = 0; number < 3; ++number) {
+            EXPECT_TRUE(app->StepUntil(
+                [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }, 60));
+            while (level.ResidueTreasureCount() > 0) {
+                const auto item = level.ItemsInReach().front();
+                level.FindItem(item);
+                level.FindItem(item); // a second tap in the same frame
+            }
+            EXPECT_EQ(level.TreasureFindCount(), level.AllShowTreasureCount());
+        }
+        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<EventsLevelEndView>(); }));
+        EXPECT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+        const auto end = ViewMgr::Instance()->GetView<EventsLevelEndView>();
+        const auto home = end->GetObject().Find("Safe/Day/GoHome"),
+                   claim = end->GetObject().Find("Safe/ClaimButtons/Claim");
+        EXPECT_TRUE(app->StepUntil(
+            [&] {
+                if (claim->IsActiveInTree()) {
+                    claim->GetComponent<engine::Button>()->Press();
+                }
+                return home->IsActiveInTree();
+            },
+            60));
+        home->GetComponent<engine::Button>()->Press();
+        Step(30);
+        return PlayerDataMgr::Instance().Coin() - before;
+    }
+
+    EventsAsset::Maps levels;
+};
+
+} // namespace
+
+TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
+{
+    Begin();
+    EXPECT_EQ(PlayDay(), 10 + 20 + 30);
+    EXPECT_EQ(PlayDay(), 0);
+}

@@ -1,0 +1,122 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "data/DataTest.h"
+#include "data/EventsRemoteConfig.h"
+#include "modes/events/EventsLevelsDataMgr.h"
+#include "modes/events/ThemeTypeMgr.h"
+
+#include <set>
+
+using namespace vistoro;
+
+namespace {
+
+class EventsLevelsTest : public vistoro::test::DataTest {
+protected:
+    void BeginAt(const char* time)
+    {
+        Start(time);
+        Events().Initialize();
+        app->StepUntil([] { return Events().Initialized(); });
+    }
+    /// Starts the program at this time, with eight levels for every theme.
+    void Start(const char* time)
+    {
+        now = *engine::DateTime::FromIso(time);
+        EventsTypesLevelConfig list;
+        for (int theme = 1; theme <= 7; ++theme) {
+            EventsTypeLevel& levels = list.allThemeLevels.emplace_back();
+            levels.ThemeType = theme;
+            for (int i = 0; i < levelsOfATheme; ++i) {
+                levels.Levels.push_back({ "a", std::to_string(theme) + "_" + std::to_string(i), {} });
+            }
+        }
+        engine::Json data = engine::Json::Parse(Lists());
+        data.Set("eventsData", SerializeTools::EngineJsonObjToString(list));
+        freeMaps.clear(); // the lists are written here
+        WriteData("NativeData/new_release.json", data.Print());
+        Begin();
+        freeMaps = { "a" };
+    }
+    static EventsLevelsDataMgr& Events() { return EventsLevelsDataMgr::Instance(); }
+    static std::vector<std::string> Levels()
+    {
+        std::vector<std::string> ids;
+        for (const EventLevelData& level : Events().GetTodayLevelsData()->EventLevelDatas) {
+            ids.push_back(level.scene_id);
+        }
+        return ids;
+    }
+    static void SetTime(const char* time) { engine::Calendar::Set(*engine::DateTime::FromIso(time), false); }
+
+    int levelsOfATheme = 8;
+};
+
+} // namespace
+
+TEST_F(EventsLevelsTest, TheMapThatOpensThemFetchesThemAhead)
+{
+    struct Case {
+        ELevelType type;
+        const char* map;
+        int neededMaps;
+        bool isReady;
+    };
+    const Case cases[] = { { ELevelType::Find_It, "a", 1, true }, { ELevelType::Find_It, "a", 2, false },
+        { ELevelType::Match, "a", 1, false }, { ELevelType::Find_It, "premium", 1, false } };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.map + std::to_string(one.neededMaps));
+        Start("2026-03-10T10:00:00");
+        Events().Touch();
+        GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events = one.neededMaps;
+        EventMgr::Instance().Raise(EventCacheNextMap(one.type, one.map));
+        EXPECT_EQ(app->StepUntil([] { return Events().Initialized(); }, 2), one.isReady);
+    }
+}
+
+TEST_F(EventsLevelsTest, ADayLastsUntilThreeInTheMorningAndSurvivesRestarts)
+{
+    BeginAt("2026-03-10T10:00:00");
+    const auto first = Levels();
+    EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u);
+    BeginAt("2026-03-10T22:00:00");
+    Events().CollectChest(2);
+    BeginAt("2026-03-11T02:59:00");
+    EXPECT_EQ(Levels(), first);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 2);
+    SetTime("2026-03-11T03:00:00");
+    EXPECT_NE(Levels(), first);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
+}
+
+TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)
+{
+    levelsOfATheme = 3;
+    BeginAt("2026-03-10T10:00:00");
+    const auto first = Levels();
+    EXPECT_EQ(first.size(), 3u);
+    Events().CollectChest(1);
+    BeginAt("2026-03-10T11:00:00");
+    EXPECT_EQ(Levels(), first);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 1);
+}
+
+TEST_F(EventsLevelsTest, EveryThemeHasItsDayBeforeOneComesAgain)
+{
+    for (const bool restarts : { false, true }) {
+        BeginAt("2026-03-10T10:00:00");
+        ThemeType saved;
+        for (int day = 0; day < 50; ++day) {
+            const auto before = saved;
+            if (restarts) {
+                Begin();
+            }
+            ThemeTypeMgr::Instance().RefreshCurDayType();
+            saved = SerializeTools::JsonStringToObj<ThemeType>(ReadData("PlayerData/ThemeType.json"));
+            EXPECT_EQ(std::set(saved.usedType.begin(), saved.usedType.end()).size(), saved.usedType.size());
+            const bool isSpareDay = saved.usedType == before.usedType;
+            EXPECT_TRUE(!isSpareDay || saved.curDayType == EThemeType::botany);
+            EXPECT_TRUE(day == 0 || !before.usedType.empty() || saved.curDayType != before.curDayType);
+        }
+    }
+}

@@ -1,0 +1,148 @@
+#include "data/PlayerDataMgr.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/storage/Files.h"
+#include "level/GameTouchManager.h"
+#include "level/LevelManager.h"
+#include "modes/findit/FinditLevelAndUI.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+using engine::Touches;
+using engine::Vector2;
+
+namespace {
+
+class FinditLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        Open();
+    }
+    void Open() { LevelApp::Open(*Map().findit); }
+    static LevelAndUIBase& Shell() { return *Map().findit; }
+    static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Shell().MapLevelBase()); }
+    static int Passes() { return PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, "hawaii"); }
+};
+
+float CameraSize()
+{
+    return engine::Camera::Main()->Size();
+}
+
+} // namespace
+
+TEST_F(FinditLevelTest, WhatWasFoundStaysFoundWhateverHappensNext)
+{
+    Begin();
+    const std::size_t hidden = Level().ItemsInReach().size();
+    Level().FindItem(Level().ItemsInReach().front());
+    Level().FindItem(Level().ItemsInReach().front());
+    Step(70); // the flights are under way, the record is not: it takes a second at most
+    app.reset(); // nothing is said or done at the end
+    engine::Files::FinishWriting();
+
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Open();
+    EXPECT_EQ(Level().TreasureFindCount(), 2);
+    EXPECT_EQ(Level().ItemsInReach().size(), hidden - 2);
+    EXPECT_TRUE(Level().IsContinue());
+}
+
+TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
+{
+    Begin();
+    const float cloudTop =
+        GameTouchManager::Instance()->GetObject().FindComponent<engine::SpriteRenderer>()->WorldBounds().Top();
+    for (const auto& item : Level().Areas().Objects()) {
+        EXPECT_GT(item->GetTransform().Position().y, cloudTop) << item->Name();
+    }
+
+    // The clouds next door reach over the edges of the open quarter. No hint leads there.
+    ASSERT_EQ(Level().GetUnLockAreaNum(), std::vector { 1 });
+    constexpr float Fringe = 0.9f;
+    for (const auto& item : Level().ItemsInReach()) {
+        const engine::Vector3 place = item->GetTransform().Position();
+        EXPECT_LT(place.x, 2 * Level().SpriteW() - Fringe) << item->Name();
+        EXPECT_LT(place.y, 2 * Level().SpriteH() - Fringe) << item->Name();
+    }
+}
+
+TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)
+{
+    Begin();
+    while (!Level().Areas().Objects().empty() && !Level().IsPassed()) {
+        Level().FindItem(Level().Areas().Objects().back());
+    }
+    EXPECT_EQ(Passes(), 0) << "the last thing still flies to the bar";
+    Step(300);
+    EXPECT_EQ(Passes(), 1);
+    EXPECT_EQ(Level().TreasureFindCount(), 0) << "the next play begins anew";
+    Level().OnPassMap();
+    EXPECT_EQ(Passes(), 1);
+}
+
+TEST_F(FinditLevelTest, OneLevelAtATime)
+{
+    Begin();
+    EXPECT_FALSE(Shell().OpenLevel({}, {})) << "it runs already";
+    int ends = 0;
+    struct Counter : engine::Tracked {
+    } owner;
+    const engine::Action count { &owner, [&ends] { ++ends; } };
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi(count);
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi(count);
+    EXPECT_FALSE(Shell().OpenLevel({}, {})) << "it isn't quite gone";
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_EQ(ends, 2);
+    Open();
+    Leave();
+}
+
+TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
+{
+    Begin();
+    const Vector2 middle = engine::Screen::Size() / 2;
+    const auto pinch = [&](float from, float to) {
+        for (int i = 0; i <= 10; ++i) {
+            const Vector2 reach { (from + (to - from) * static_cast<float>(i) / 10) / 2, 0 };
+            const auto touch = i == 0 ? &Touches::ScriptDown : &Touches::ScriptMove;
+            touch(middle - reach, 0);
+            touch(middle + reach, 1);
+            Step();
+        }
+        Touches::ScriptUp(0);
+        Touches::ScriptUp(1);
+        Step();
+    };
+    const float before = CameraSize();
+    pinch(100, 250);
+    const float near = CameraSize();
+    EXPECT_LT(near, before);
+    pinch(250, 100); // the next frame
+    EXPECT_NEAR(CameraSize(), before, 0.1f);
+
+    const engine::Rect area = GameTouchManager::Instance()->Area();
+    for (const Vector2 way : { Vector2 { 400, 400 }, Vector2 { -400, 400 }, Vector2 { -400, -400 } }) {
+        for (int i = 0; i < 12; ++i) {
+            Touches::ScriptDown(middle);
+            Step();
+            Touches::ScriptMove(middle + way / 2);
+            Step();
+            Touches::ScriptUp();
+            Step();
+        }
+        pinch(400, 60); // in the corner
+        const engine::Rect view = engine::Camera::Main()->VisibleArea();
+        EXPECT_GE(view.x, area.x - 0.01f);
+        EXPECT_GE(view.y, area.y - 0.01f);
+        EXPECT_LE(view.Right(), area.Right() + 0.01f);
+        EXPECT_LE(view.Top(), area.Top() + 0.01f);
+        EXPECT_GT(CameraSize(), near) << "one can zoom out everywhere";
+        pinch(60, 200);
+    }
+}

@@ -1,0 +1,108 @@
+#include "core/ViewMgr.h"
+#include "data/GameGlobalData.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Button.h"
+#include "level/GameTouchManager.h"
+#include "level/InteractionItem.h"
+#include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
+#include "modes/findit/NewRadarAndGlassGuide.h"
+#include "modes/findit/NewUserGuideView.h"
+#include "support/GameApp.h"
+
+using namespace vistoro;
+using engine::Touches;
+
+namespace {
+
+class FirstLessonsTest : public vistoro::test::GameApp {
+protected:
+    static bool IsTeaching()
+    {
+        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<NewUserGuideView>();
+    }
+    /// Waits until a step asks for a tap, then taps.
+    template <class View> bool TapWhenAsked(std::string_view name)
+    {
+        const auto button = [name]() -> engine::Ref<engine::Button> {
+            const engine::Ref<ViewBase> view = ViewMgr::Instance()->GetView(engine::TypeOf<View>());
+            for (const auto& each : view->GetObject().FindComponents<engine::Button>()) {
+                if (each->GetObject().Name() == name && each->IsRunning() && each->IsInteractable()) {
+                    return each;
+                }
+            }
+            return {};
+        };
+        if (!app->StepUntil([&] { return static_cast<bool>(button()); }, 10)) {
+            return false;
+        }
+        button()->Press();
+        return true;
+    }
+    static int Found() { return LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->TreasureFindCount(); }
+};
+
+} // namespace
+
+TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
+{
+    isNewPlayer = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+    EXPECT_TRUE(ViewMgr::DisableBack());
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
+    Step(2);
+    EXPECT_EQ(Found(), 1);
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
+    Step(30);
+    EXPECT_TRUE(IsTeaching());
+    EXPECT_FALSE(GameGlobalData::LocalData().HavePassedNoviceGuidance());
+
+    const engine::Vector2 middle = engine::Screen::Size() / 2;
+    Touches::ScriptDown(middle, 1);
+    Touches::ScriptDown(middle + engine::Vector2 { 60, 0 }, 2);
+    Step();
+    Touches::ScriptMove(middle + engine::Vector2 { 90, 0 }, 2);
+    Step(2);
+    EXPECT_FALSE(IsTeaching());
+    EXPECT_TRUE(GameGlobalData::LocalData().HavePassedNoviceGuidance());
+    EXPECT_FALSE(ViewMgr::DisableBack());
+    EXPECT_TRUE(GameTouchManager::Instance()->HaveUIMask) << "the touch that ended the lesson may still find something";
+    Touches::ScriptUp(1);
+    Touches::ScriptUp(2);
+    Step(12);
+    EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
+    TakeFaults();
+}
+
+TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
+{
+    WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
+    Start();
+    const auto isPlaying = [] {
+        return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
+    };
+    const auto isLesson = [] { return ViewMgr::Instance()->IsViewShow<NewRadarAndGlassGuide>(); };
+    ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+    EXPECT_FALSE(IsTeaching());
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_FALSE(isLesson());
+        LevelManager::Instance()
+            ->ActiveLevelViewBase()
+            ->MapLevelBase()
+            ->ItemsInReach()
+            .front()
+            ->FindComponent<InteractionItem>()
+            ->ShowEffect();
+        Step(60);
+    }
+    ASSERT_TRUE(app->StepUntil(isLesson, 5));
+    const int magnifiers = PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier);
+    ASSERT_TRUE(TapWhenAsked<NewRadarAndGlassGuide>("Prop"));
+    Step(2);
+    EXPECT_FALSE(isLesson());
+    EXPECT_EQ(PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier), magnifiers);
+    TakeFaults();
+}

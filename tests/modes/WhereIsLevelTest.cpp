@@ -1,0 +1,85 @@
+#include "content/WhereIsAssetAndCard.h"
+#include "core/ViewMgr.h"
+#include "data/NativeDataManager.h"
+#include "data/WhereIsItemViewData.h"
+#include "hud/LevelPauseView.h"
+#include "level/UnlockAreaManager.h"
+#include "modes/whereis/WhereIsDescriptionView.h"
+#include "modes/whereis/WhereIsLevelAndUI.h"
+#include "modes/whereis/WhereIsRoad.h"
+#include "modes/whereis/WhereIsSucceedView.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class WhereIsLevelTest : public vistoro::test::LevelApp {
+protected:
+    void Begin()
+    {
+        BeginAtHome();
+        const auto next = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
+        ASSERT_EQ(next->WhereIsAsset->MapId(), "hawaii");
+        EXPECT_FALSE(OpenWhereIs(*next)) << "its files are not here";
+        Deliver(next->WhereIsAsset->WhereIsBase(), "assets/release/android/where_is/where_is_base");
+        Deliver(next->WhereIsAsset->WhereIsAdapter(), "assets/release/android/where_is/hawaii_where_is");
+        ASSERT_TRUE(OpenWhereIs(*next));
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+    }
+    static MapLevelWhereIs& Level()
+    {
+        return *LevelManager::Instance()->ConvertActiveLevelViewBase<WhereIsLevelAndUI>()->MapLevel();
+    }
+    /// What the character says before a quarter; false when it keeps silent.
+    bool Listen(double limit = 20)
+    {
+        const auto isSpeaking = [] { return ViewMgr::Instance()->IsViewShow<WhereIsDescriptionView>(); };
+        if (!app->StepUntil(isSpeaking, limit)) {
+            return false;
+        }
+        Step(60);
+        ViewMgr::Instance()->GetView<WhereIsDescriptionView>()->CloseSelf();
+        return app->StepUntil([&] { return !isSpeaking(); });
+    }
+};
+
+} // namespace
+
+TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatWasLeft)
+{
+    Begin();
+    ASSERT_TRUE(Listen());
+    Step(10);
+    Level().FindItem(Level().ItemsInReach().front());
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    EXPECT_FALSE(Listen(3));
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    ASSERT_TRUE(Listen());
+    Step(60);
+    Level().FindItem(Level().ItemsInReach().front());
+    Leave();
+    EXPECT_FALSE(Listen(3));
+}
+
+TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
+{
+    Begin();
+    const ViewMgr& views = *ViewMgr::Instance();
+    MapLevelWhereIs& level = Level();
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    for (int quarter = 1; quarter <= 4; ++quarter) {
+        ASSERT_TRUE(Listen()) << quarter;
+        Step(60);
+        const auto hidden = level.ItemsInReach();
+        ASSERT_EQ(hidden.size(), 1u) << quarter;
+        EXPECT_FALSE(UnlockAreaManager::Instance()->Hides(hidden.front()->GetTransform().Position().XY())) << quarter;
+        level.FindItem(hidden.front());
+        level.FindItem(hidden.front()); // a second tap in the same frame
+        EXPECT_EQ(level.TreasureFindCount(), quarter);
+    }
+    ASSERT_TRUE(app->StepUntil([&] { return views.IsViewShow<WhereIsSucceedView>(); }));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_EQ(season->collectionProgress, 1);
+    EXPECT_EQ(season->passLevelCount, 2);
+}
