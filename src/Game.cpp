@@ -6,10 +6,12 @@
 #include "data/SROptions.h"
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
+#include "hud/HudTypes.h"
 #include "level/LevelTypes.h"
 #include "modes/ModeTypes.h"
 #include "progression/ProgressionTypes.h"
 #include "props/PropTypes.h"
+#include "rating/RatingTypes.h"
 #include "sdk/SdkTypes.h"
 #include "showcase/ShowcaseTypes.h"
 #include "start/StartTypes.h"
@@ -29,7 +31,9 @@ void RegisterGameTypes()
     RegisterWidgetTypes();
     RegisterLevelTypes();
     RegisterPropTypes();
-    RegisterLevelScreenTypes();
+    RegisterHudTypes();
+    RegisterModeTypes();
+    RegisterRatingTypes();
     RegisterHomeTypes();
     RegisterProgressionTypes();
     RegisterStoreTypes();

@@ -1,18 +1,6 @@
 #include "modes/ModeTypes.h"
 
 #include "engine/types/Type.h"
-#include "hud/ClickedSuccess.h"
-#include "hud/ClickedSuccessLabel.h"
-#include "hud/CollectShowBigImageTip.h"
-#include "hud/CollectTip.h"
-#include "hud/EventsProgressCircle.h"
-#include "hud/LevelBanner.h"
-#include "hud/LevelClock.h"
-#include "hud/LevelEndBackView.h"
-#include "hud/LevelPauseView.h"
-#include "hud/MatchSelectPoint.h"
-#include "hud/RewardControl.h"
-#include "hud/TreasureItemsBarUI.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "modes/challenge/ChallengeDescriptionView.h"
 #include "modes/challenge/ChallengeFailView.h"
@@ -27,14 +15,19 @@
 #include "modes/coin/CoinTimeOutView.h"
 #include "modes/coin/CountDownView.h"
 #include "modes/events/EventsLevelEndView.h"
+#include "modes/events/EventsTipView.h"
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ProgressPoints.h"
 #include "modes/findit/AreaMiniMapItem.h"
 #include "modes/findit/ComboViewUI.h"
 #include "modes/findit/LevelView.h"
 #include "modes/findit/NewAreaUnlockView.h"
+#include "modes/findit/NewRadarAndGlassGuide.h"
+#include "modes/findit/NewUserGuideView.h"
 #include "modes/match/CollectItem.h"
 #include "modes/match/Level_MatchView.h"
+#include "modes/match/MatchTouch.h"
+#include "modes/match/MatchTutorialView.h"
 #include "modes/whereis/AreaProgress.h"
 #include "modes/whereis/ItemComplete.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
@@ -44,30 +37,15 @@
 
 namespace vistoro {
 
-void RegisterLevelScreenTypes()
+void RegisterModeTypes()
 {
     using engine::TypeRegistry;
-    TypeRegistry::Register<LevelBanner>();
-    TypeRegistry::Register<ClickedSuccess>();
-    TypeRegistry::Register<ClickedSuccessLabel>();
-    TypeRegistry::Register<CollectTip>();
-    TypeRegistry::Register<CollectShowBigImageTip>();
-    TypeRegistry::Register<RewardControl>();
-    TypeRegistry::Register<TreasureItemsUI>();
-    TypeRegistry::Register<TreasureItemsBarUI>();
     TypeRegistry::Register<CollectItem>();
-    TypeRegistry::Register<MatchSelectOnePoint>();
-    TypeRegistry::Register<MatchSelectPoint>();
-    TypeRegistry::Register<EventsProgressCircle>();
     TypeRegistry::Register<ComboViewUI>();
     TypeRegistry::Register<AreaMiniMapItem>();
     TypeRegistry::Register<AreaMapPanel>();
 
-    TypeRegistry::Register<LevelClock>();
-
     TypeRegistry::Register<DownLoadingAssetsTipView>();
-    TypeRegistry::Register<LevelPauseView>();
-    TypeRegistry::Register<LevelEndBackView>();
     TypeRegistry::Register<LevelView>();
     TypeRegistry::Register<Level_MatchView>();
     TypeRegistry::Register<NewAreaUnlockView>();
@@ -96,6 +74,12 @@ void RegisterLevelScreenTypes()
     TypeRegistry::Register<CoinGameExitView>();
     TypeRegistry::Register<CoinCompletedView>();
     TypeRegistry::Register<CoinRuleView>();
+
+    TypeRegistry::Register<EventsTipView>();
+    TypeRegistry::Register<MatchTouch>();
+    TypeRegistry::Register<MatchTutorialView>();
+    TypeRegistry::Register<NewRadarAndGlassGuide>();
+    TypeRegistry::Register<NewUserGuideView>();
 }
 
 } // namespace vistoro

@@ -3,6 +3,6 @@
 namespace vistoro {
 
 /// Makes the classes of this folder known to scenes, templates and tables.
-void RegisterLevelScreenTypes();
+void RegisterModeTypes();
 
 } // namespace vistoro

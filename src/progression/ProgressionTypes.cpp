@@ -1,11 +1,6 @@
 #include "progression/ProgressionTypes.h"
 
 #include "engine/types/Type.h"
-#include "modes/events/EventsTipView.h"
-#include "modes/findit/NewRadarAndGlassGuide.h"
-#include "modes/findit/NewUserGuideView.h"
-#include "modes/match/MatchTouch.h"
-#include "modes/match/MatchTutorialView.h"
 #include "progression/EnergySystem.h"
 #include "progression/ItemGuideView.h"
 #include "progression/cards/CollectionCard.h"
@@ -39,12 +34,7 @@ namespace vistoro {
 void RegisterProgressionTypes()
 {
     engine::TypeRegistry::Register<EnergySystem>();
-    engine::TypeRegistry::Register<EventsTipView>();
     engine::TypeRegistry::Register<ItemGuideView>();
-    engine::TypeRegistry::Register<MatchTouch>();
-    engine::TypeRegistry::Register<MatchTutorialView>();
-    engine::TypeRegistry::Register<NewRadarAndGlassGuide>();
-    engine::TypeRegistry::Register<NewUserGuideView>();
 
     engine::TypeRegistry::Register<CollectionCard>();
     engine::TypeRegistry::Register<SeasonCard>();

@@ -1,7 +1,6 @@
 #include "store/StoreTypes.h"
 
 #include "engine/types/Type.h"
-#include "rating/RateView.h"
 #include "store/BannerManager.h"
 #include "store/CoinClaim.h"
 
@@ -11,8 +10,6 @@ void RegisterStoreTypes()
 {
     engine::TypeRegistry::Register<BannerManager>();
     engine::TypeRegistry::Register<CoinClaim>();
-    engine::TypeRegistry::Register<RateView>();
-    engine::TypeRegistry::Register<RateViewOptimization>();
 }
 
 } // namespace vistoro
