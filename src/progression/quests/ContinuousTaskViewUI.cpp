@@ -24,6 +24,8 @@
 #include "widgets/LevelScreen.h"
 #include "widgets/MoveEffect.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 using engine::Object;
@@ -201,8 +203,9 @@ void ContinuousTaskViewUI::ShowLoss(int lost)
         find.Stop();
     }
     ShowTask();
-    for (int i = 0; i < lost; ++i) {
-        continuousTaskViewUIPointImages[static_cast<std::size_t>(i)]->ClickError();
+    const std::size_t points = std::min(static_cast<std::size_t>(lost), continuousTaskViewUIPointImages.size());
+    for (std::size_t i = 0; i < points; ++i) {
+        continuousTaskViewUIPointImages[i]->ClickError();
     }
     if (lost > 0 && lost >= GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->is_show_emoji_count) {
         emojiSceneObject->SetActive(true);
@@ -258,7 +261,9 @@ void ContinuousTaskViewUI::SetFillAmount(const Finds& schedule, int count, bool 
     if (schedule.size() <= 1 || continuousTaskViewUIPointImages.size() != static_cast<std::size_t>(count)) {
         InitPoint(count);
     }
-    for (std::size_t i = 0; i < schedule.size(); ++i) {
+    // Settings that were fetched meanwhile may ask for less than what was found already.
+    const std::size_t points = std::min(schedule.size(), continuousTaskViewUIPointImages.size());
+    for (std::size_t i = 0; i < points; ++i) {
         continuousTaskViewUIPointImages[i]->Show(schedule[i], isAnimation && i + 1 == schedule.size());
     }
 }
