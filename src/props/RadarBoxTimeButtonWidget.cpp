@@ -9,7 +9,7 @@
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "services/Analytics.h"
-#include "store/ADExtension.h"
+#include "store/RewardFilm.h"
 #include "widgets/LevelScreen.h"
 #include "widgets/MoveEffect.h"
 
@@ -50,19 +50,12 @@ void RadarBoxTimeButtonWidget::OnClick()
         return;
     }
     Analytics::RadarBubClk(static_cast<int>(durationTime - cTime));
-    const Ref<RadarBoxTimeButtonWidget> offer(this);
-    const auto reward = [offer] {
-        LevelManager::Instance()->ResetVitality(); // also when the level has gone meanwhile
-        if (offer) {
-            offer->OnFilmSeen();
-        }
-    };
-    ADExtension::ShowADLoadingView("main_radar", reward, { this, [this] { isWatching = false; } });
+    RewardFilm::Show(
+        "main_radar", { this, &RadarBoxTimeButtonWidget::OnFilmSeen }, { this, [this] { isWatching = false; } });
 }
 
 void RadarBoxTimeButtonWidget::OnFilmSeen()
 {
-    LevelManager::Instance()->ResetADTime();
     Analytics::RadarGet(LevelManager::Instance()->CurrentPlace());
     Close(true);
 }

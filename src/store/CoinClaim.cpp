@@ -4,8 +4,8 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
-#include "level/LevelManager.h"
 #include "store/ADExtension.h"
+#include "store/RewardFilm.h"
 #include "widgets/HorizontalBgTextLayout.h"
 #include "widgets/MulSliderWidget.h"
 
@@ -82,15 +82,13 @@ void CoinClaim::OnClaimAD()
 {
     mulSliderWidget->StopPoint();
     const auto seen = [self = engine::Ref<CoinClaim>(this), claimed = claimed, count = coins * mul] {
-        LevelManager::Instance()->ResetADTime();
-        LevelManager::Instance()->ResetVitality();
         if (self) {
             self->Collect(count);
         } else {
             claimed(count);
         }
     };
-    ADExtension::ShowADLoadingView(category, seen);
+    RewardFilm::Show(category, seen);
 }
 
 void CoinClaim::Collect(int count)
