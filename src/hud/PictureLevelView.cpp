@@ -3,13 +3,9 @@
 #include "content/NetworkTools.h"
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
-#include "core/ILUtil.h"
-#include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
-#include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/scene/ObjectPool.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
@@ -58,8 +54,6 @@ void PictureLevelView::Describe(engine::Type<PictureLevelView>& type)
     type.Field("collectTip", &PictureLevelView::collectTip);
     type.Field("_moveEffect", &PictureLevelView::_moveEffect);
     type.Operation("OnPause", &PictureLevelView::OnPause);
-    type.Operation("OnStore", &PictureLevelView::OnStore);
-    type.Operation("OnMagnifiersBtnClick", &PictureLevelView::OnMagnifiersBtnClick);
 }
 
 MapLevelBase& PictureLevelView::Map() const
@@ -199,29 +193,6 @@ void PictureLevelView::DownBanner()
 void PictureLevelView::SetDisableADButton(bool isInteractable)
 {
     magnifiersProp->SetDisablePropButton(isInteractable);
-}
-
-void PictureLevelView::OnMagnifiersBtnClick()
-{
-    EventMgr::Instance().Raise(PropertyHintRest());
-    const bool hasNone = magnifiersProp->CheckPropCount();
-    Analytics::LevelHintClk(Map().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
-    if (hasNone) {
-        OnStore();
-    } else if (Map().MagnifierFindItem()) {
-        PlayerDataMgr::Instance().CostMagnifier(1);
-    }
-    magnifiersProp->RefreshPropPanel();
-}
-
-bool PictureLevelView::MagnifyingGlassGuide()
-{
-    return Map().MagnifierFindItem();
-}
-
-void PictureLevelView::OnStore()
-{
-    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
 }
 
 /// The key counts as a tap: not while the last find flies, nor on the way to the next quarter.

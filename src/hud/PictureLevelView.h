@@ -41,9 +41,6 @@ public:
     // Buttons.
 
     void OnPause(); ///< also the back key
-    void OnStore();
-    void OnMagnifiersBtnClick();
-    bool MagnifyingGlassGuide(); ///< searches without spending one
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;

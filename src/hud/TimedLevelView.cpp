@@ -1,10 +1,6 @@
 #include "hud/TimedLevelView.h"
 
-#include "core/EventMgr.h"
-#include "core/ILUtil.h"
-#include "core/TipView.h"
 #include "core/ViewMgr.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
@@ -15,7 +11,6 @@
 #include "hud/ClickedSuccessLabel.h"
 #include "hud/LevelBanner.h"
 #include "hud/LevelClock.h"
-#include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "props/MagnifiersProp.h"
@@ -51,7 +46,6 @@ void TimedLevelView::Describe(engine::Type<TimedLevelView>& type)
     type.Field("effectParent", &TimedLevelView::effectParent);
     type.Field("endPos", &TimedLevelView::endPos);
     type.Operation("OnHome", &TimedLevelView::OnHome);
-    type.Operation("OnMagnifier", &TimedLevelView::OnMagnifier);
 }
 
 Ref<engine::RectTransform> TimedLevelView::CollectedTransform() const
@@ -151,20 +145,6 @@ void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
 void TimedLevelView::SetDisableADButton(bool isInteractable)
 {
     magnifiersProp->SetDisablePropButton(isInteractable);
-}
-
-void TimedLevelView::OnMagnifier()
-{
-    EventMgr::Instance().Raise(PropertyHintRest());
-    const bool hasNone = magnifiersProp->CheckPropCount();
-    Analytics::LevelHintClk(
-        Shell()->MapLevelBase()->Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
-    if (hasNone) {
-        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
-    } else if (SearchWithMagnifier()) {
-        PlayerDataMgr::Instance().CostMagnifier(1);
-    }
-    magnifiersProp->RefreshPropPanel();
 }
 
 } // namespace vistoro

@@ -34,14 +34,12 @@ public:
     // Buttons.
 
     void OnHome(); ///< also the back key: asks before the level is left
-    void OnMagnifier();
     void Back() override { OnHome(); }
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
 
 protected:
-    virtual bool SearchWithMagnifier() = 0; ///< false: there was nothing to show
     virtual const engine::TypeInfo& ExitView() const = 0; ///< the dialog that asks
     virtual void OnTimeOut() = 0;
     virtual void OnComplete() = 0; ///< everything is found, and the count says so

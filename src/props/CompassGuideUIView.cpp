@@ -26,7 +26,7 @@ void CompassGuideUIView::OnShow(const ViewDatas&)
         return;
     }
     const auto use = [this, button] {
-        button->GetComponent<CompassProp>()->UseProp(true);
+        button->GetComponent<CompassProp>()->UseForFree();
         CloseSelf();
     };
     spotlight->ShowNoviceGuidanceHighLight(button, { this, use });

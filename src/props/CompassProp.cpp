@@ -13,7 +13,7 @@
 #include "props/CompassConfig.h"
 #include "props/CompassUIModel.h"
 #include "props/CompassUIView.h"
-#include "props/PropStore.h"
+#include "props/ReachForProp.h"
 #include "services/Analytics.h"
 #include "widgets/LevelScreen.h"
 #include "widgets/PropButtonEvents.h"
@@ -40,7 +40,7 @@ void CompassProp::Describe(engine::Type<CompassProp>& type)
     type.Field("countText", &CompassProp::countText);
     type.Field("timerText", &CompassProp::timerText);
     type.Field("compassUI", &CompassProp::compassUI);
-    type.Operation("OnClickRootBtn", &CompassProp::OnClickRootBtn);
+    type.Operation("Use", &CompassProp::Use);
 }
 
 void CompassProp::OnCreate()
@@ -71,41 +71,32 @@ CompassPropState CompassProp::GetCompassPropState() const
     return PlayerDataMgr::Instance().CompassCount() > 0 ? CompassPropState::CountState : CompassPropState::AddState;
 }
 
-void CompassProp::OnClickRootBtn()
+void CompassProp::Use()
 {
-    switch (GetCompassPropState()) {
-    case CompassPropState::FreeState:
-        UseProp(true);
-        break;
-    case CompassPropState::CountState:
-        UseProp(false);
-        break;
-    case CompassPropState::AddState:
-        Analytics::CompassClick(LevelManager::Instance()->CurrentPlace(), Analytics::ELevelItemType::popup);
-        PropStore::Show(PropsType::Compass);
-        break;
-    case CompassPropState::TimerState:
-        break;
+    if (CompassUIModel::CompassIsFree()) {
+        UseForFree();
+    } else if (!compass && ReachForProp(PropsType::Compass)) {
+        Begin();
+        PlayerDataMgr::Instance().CostCompass(1);
     }
 }
 
-void CompassProp::UseProp(bool isFree)
+void CompassProp::UseForFree()
 {
-    if (compass) {
-        return;
+    if (!compass) {
+        Analytics::CompassClick(LevelManager::Instance()->CurrentPlace(), Analytics::ELevelItemType::use);
+        Begin();
     }
-    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
-    Analytics::CompassClick(place, Analytics::ELevelItemType::use);
-    Analytics::CompassUseSuccess(place);
+}
 
+void CompassProp::Begin()
+{
+    Analytics::CompassUseSuccess(LevelManager::Instance()->CurrentPlace());
     const Ref<Object> screen(&LevelScreen::Current()->GetObject());
     compass = engine::Instantiate(compassUI, screen)->GetComponent<CompassUIView>();
     compass->Open(GameConfig::GetConfig<CompassConfig>()->duration_time, CompassUIModel::CompassIsShowGreenCircle(),
         { this, &CompassProp::OnCompassClosed });
     CompassUIModel::UsedCompassCounting();
-    if (!isFree) {
-        PlayerDataMgr::Instance().CostCompass(1);
-    }
     RefreshProp();
 }
 

@@ -27,14 +27,15 @@ public:
     static void Describe(engine::Type<CompassProp>& type);
 
     CompassPropState GetCompassPropState() const;
-    void OnClickRootBtn();
-    void UseProp(bool isFree); ///< nothing while one is in use
+    void Use(); ///< nothing while one is in use
+    void UseForFree();
 
     void OnCreate() override;
     void OnUpdate() override;
     void OnDestroy() override;
 
 private:
+    void Begin();
     void RefreshProp();
     void DoScale(const CompassDoScaleEvent&);
     void SetCountText(const CompassDoScaleSetCountTextEvent& event);

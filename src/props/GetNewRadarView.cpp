@@ -57,16 +57,8 @@ void GetNewRadarView::OnUpdate()
 
 void GetNewRadarView::OnUseButtonClick()
 {
-    const engine::Ref<NewRadarManager> radar = NewRadarManager::Current();
-    if (mode != Mode::Claim) {
-        if (!radar->SpendBattery()) {
-            return;
-        }
-        if (radar->IsActivate()) {
-            radar->AddRadarLevel(Analytics::ERadar2Activation::UseItem);
-        } else {
-            radar->ActivateRadar(Analytics::ERadar2Activation::UseItem);
-        }
+    if (mode != Mode::Claim && !NewRadarManager::Current()->UseBattery()) {
+        return;
     }
     ViewMgr::Instance()->ShowView<RadarImageFlyEffect>();
     CloseSelf();

@@ -9,6 +9,8 @@ class HourglassesProp : public PropBase {
 public:
     static void Describe(engine::Type<HourglassesProp>& type);
 
+    bool Use(); ///< true: one was spent, and the level owes the player its time
+
     PropsType EPropsType() const override { return PropsType::Hourglasses; }
 };
 

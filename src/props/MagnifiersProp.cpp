@@ -4,11 +4,15 @@
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "data/PropertyHintAnimationConfig.h"
 #include "engine/anim/Tween.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
+#include "level/LevelManager.h"
+#include "level/MapLevelBase.h"
+#include "props/ReachForProp.h"
 #include "widgets/PropButtonEvents.h"
 
 namespace vistoro {
@@ -27,6 +31,7 @@ void MagnifiersProp::Describe(engine::Type<MagnifiersProp>& type)
     type.Field("arrowsEndPos", &MagnifiersProp::arrowsEndPos);
     type.Field("image_animator", &MagnifiersProp::image_animator);
     type.Field("pan", &MagnifiersProp::pan);
+    type.Operation("Use", &MagnifiersProp::Use);
 }
 
 void MagnifiersProp::OnCreate()
@@ -51,6 +56,16 @@ void MagnifiersProp::OnDestroy()
     events.RemoveListener<MagnifiersDoScaleAnimationSetTextEvent>({ this, &MagnifiersProp::SetCountText });
     events.RemoveListener<EventMagnifiersPropChange>({ this, &MagnifiersProp::OnPurchase });
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &MagnifiersProp::SecondUpdateFunction });
+}
+
+void MagnifiersProp::Use()
+{
+    EventMgr::Instance().Raise(PropertyHintRest());
+    if (ReachForProp(EPropsType())
+        && LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->MagnifierFindItem()) {
+        PlayerDataMgr::Instance().CostMagnifier(1);
+    }
+    RefreshPropPanel();
 }
 
 void MagnifiersProp::SetText(const std::string& text)

@@ -16,6 +16,7 @@ public:
     static void Describe(engine::Type<MagnifiersProp>& type);
 
     PropsType EPropsType() const override { return PropsType::Magnifier; }
+    void Use(); ///< searches the running level; one is spent when there was something to show
     /// In place of the count, until `RefreshPropPanel`.
     void SetText(const std::string& text);
     bool IsHid() const { return !GetObject().IsActive(); }

@@ -25,8 +25,8 @@
 #include "props/NewRadarItem.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarTip.h"
-#include "props/PropStore.h"
 #include "props/RadarImageFlyEffect.h"
+#include "props/ReachForProp.h"
 #include "widgets/LevelScreen.h"
 
 #include <algorithm>
@@ -201,18 +201,24 @@ void NewRadarManager::ActivateRadar(Analytics::ERadar2Activation kind)
     isCanShowNewRadarItem = true;
 }
 
-bool NewRadarManager::SpendBattery() const
+void NewRadarManager::Lift(Analytics::ERadar2Activation kind)
 {
-    const LevelPlace place = LevelManager::Instance()->CurrentPlace();
-    PlayerDataMgr& player = PlayerDataMgr::Instance();
-    if (player.BatteryCount() <= 0) {
-        Analytics::BatteryClk(place, Analytics::ELevelItemType::popup);
-        PropStore::Show(PropsType::Battery);
+    if (isActivate) {
+        AddRadarLevel(kind);
+    } else {
+        ActivateRadar(kind);
+    }
+}
+
+bool NewRadarManager::UseBattery()
+{
+    if (!ReachForProp(PropsType::Battery)) {
         return false;
     }
-    Analytics::BatteryClk(place, Analytics::ELevelItemType::use);
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
     player.CostBattery(1, !isActivate);
-    Analytics::BatteryUseSuccess(place, !isActivate, player.BatteryCount());
+    Analytics::BatteryUseSuccess(LevelManager::Instance()->CurrentPlace(), !isActivate, player.BatteryCount());
+    Lift(Analytics::ERadar2Activation::UseItem);
     return true;
 }
 

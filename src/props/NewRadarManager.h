@@ -31,7 +31,8 @@ public:
 
     bool IsActivate() const { return isActivate; }
     void ActivateRadar(Analytics::ERadar2Activation kind);
-    bool SpendBattery() const; ///< for the start or a level; false: there is none, and the store opens
+    void Lift(Analytics::ERadar2Activation kind); ///< starts it; when it runs, by a level
+    bool UseBattery(); ///< lifts it for one; false: there is none, and the store opens
 
     int NewRadarLevel() const { return newRadarLevel; } ///< from 0; players see one more
     bool IsRadarLevelMax() const;

@@ -197,27 +197,24 @@ void NewRadarTip::OnHelpButtonClick()
 
 void NewRadarTip::OnUseButtonClick()
 {
+    const Ref<NewRadarManager> radar = NewRadarManager::Current();
+    const bool wasActive = radar->IsActivate();
     if (mode == Mode::Guide) {
-        StartRoutine(Use(Analytics::ERadar2Activation::Free));
+        radar->Lift(Analytics::ERadar2Activation::Free);
+    } else if (!radar->UseBattery()) {
         return;
     }
-    if (NewRadarManager::Current()->SpendBattery()) {
-        StartRoutine(Use(Analytics::ERadar2Activation::UseItem));
-    }
+    StartRoutine(ShowLift(wasActive));
 }
 
-/// The first use starts the radar, each other one lifts it by a level.
-engine::Task<> NewRadarTip::Use(Analytics::ERadar2Activation kind)
+engine::Task<> NewRadarTip::ShowLift(bool wasActive)
 {
     ViewCanvasGroup()->SetInteractable(false);
     hand->SetActive(false);
-    const Ref<NewRadarManager> radar = NewRadarManager::Current();
-    if (radar->IsActivate()) {
-        radar->AddRadarLevel(kind);
+    if (wasActive) {
         ShowDescription();
-        co_await RaiseLevel(radar->NewRadarLevel() - 1);
+        co_await RaiseLevel(NewRadarManager::Current()->NewRadarLevel() - 1);
     } else {
-        radar->ActivateRadar(kind);
         co_await Unlock();
         if (mode == Mode::Guide) { // the second tap is still to come
             ShowDescription();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/ViewBase.h"
-#include "services/Analytics.h"
 
 namespace engine {
 class Button;
@@ -49,7 +48,7 @@ private:
     void MakeLevels();
     void RefreshView();
     void ShowDescription();
-    engine::Task<> Use(Analytics::ERadar2Activation kind);
+    engine::Task<> ShowLift(bool wasActive);
     engine::Task<> Unlock();
     engine::Task<> RaiseLevel(int from);
     void PlaceMark(int level);

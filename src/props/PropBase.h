@@ -15,7 +15,7 @@ struct EventPropNumChange;
 struct ExchangePropsEvent;
 
 /// A prop's button: its icon with how many the player has, or a plus when there are none.
-/// The screen that owns it says what a tap does.
+/// Each prop has its `Use`, which a tap calls.
 class PropBase : public engine::Component {
 public:
     static void Describe(engine::Type<PropBase>& type);

@@ -1,5 +1,7 @@
 #include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
+#include "modes/challenge/ChallengeFailView.h"
 #include "modes/challenge/ChallengeGameExitView.h"
 #include "modes/challenge/ChallengeLevelView.h"
 #include "modes/challenge/ChallengeRoad.h"
@@ -62,6 +64,25 @@ TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
     ASSERT_TRUE(ChallengeRoad::Open(first, true));
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_EQ(Energy(), 60);
+}
+
+TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
+{
+    Begin();
+    Play();
+    ViewMgr::Instance()->ShowView<ChallengeFailView>();
+    const auto isShown = [] { return ViewMgr::Instance()->IsViewShow<ChallengeFailView>(); };
+    ASSERT_TRUE(app->StepUntil(isShown));
+    const engine::Ref<ChallengeFailView> dialog = ViewMgr::Instance()->GetView<ChallengeFailView>();
+    dialog->OnHourglass(); // the store's door
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(Level().revive, 0);
+
+    PlayerDataMgr::Instance().SetTimerCount(1);
+    dialog->OnHourglass();
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(Level().revive, 1);
+    EXPECT_EQ(PlayerDataMgr::Instance().TimerCount(), 0);
 }
 
 TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)

@@ -69,13 +69,13 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     app->StepUntil([] { return !Compass(); }, 20);
     EXPECT_EQ(Owned(), 1) << "the first use is free";
 
-    Button()->OnClickRootBtn();
+    Button()->Use();
     EXPECT_EQ(Owned(), 0);
-    Button()->OnClickRootBtn();
+    Button()->Use();
     Step(30);
     app->StepUntil([] { return !Compass(); }, 20);
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::AddState);
-    Button()->OnClickRootBtn(); // the store's door
+    Button()->Use(); // the store's door
     EXPECT_FALSE(Compass());
     TakeFaults();
 }
@@ -84,7 +84,7 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
 {
     Play(0);
     ASSERT_TRUE(Button()) << "nothing found yet, and known already";
-    Button()->UseProp(true);
+    Button()->UseForFree();
     const engine::Vector2 middle = Compass()->GetTransform().Position().XY();
     const auto away = [&](const Ref<Object>& item) {
         const auto pixel = engine::Camera::Main()->WorldToScreen(item->GetTransform().Position());

@@ -1,5 +1,6 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/PlayerDataMgr.h"
 #include "hud/RewardControl.h"
 #include "level/UseMagnifier.h"
 #include "props/PropBar.h"
@@ -24,18 +25,33 @@ protected:
         EXPECT_FALSE(IsUsable()) << "one search at a time";
     }
     static bool IsCircleShown() { return LevelManager::Instance()->UseMagnifier()->IsShowing(); }
-    static bool IsUsable()
+    static Ref<engine::Button> Button()
     {
-        return PropBar::GetRadarProp()
-            ->Button(PropType::MagnifiersProp)
-            ->FindComponent<engine::Button>()
-            ->IsInteractable();
+        return PropBar::GetRadarProp()->Button(PropType::MagnifiersProp)->FindComponent<engine::Button>();
     }
+    static bool IsUsable() { return Button()->IsInteractable(); }
 
     Ref<Object> target;
 };
 
 } // namespace
+
+TEST_F(MagnifierTest, ATapSpendsOneAndSearchesOnlyWithOne)
+{
+    Begin();
+    EnterMap();
+    PlayerDataMgr::Instance().SetMagnifierCount(1);
+    target = Level().HintTarget();
+    Button()->Press();
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), 0);
+    Step(120);
+    EXPECT_TRUE(IsCircleShown());
+    Find(target);
+    Button()->Press(); // the store's door
+    Step(120);
+    EXPECT_FALSE(IsCircleShown());
+    TakeFaults();
+}
 
 TEST_F(MagnifierTest, TheCircleStaysUntilItsThingIsFound)
 {

@@ -37,6 +37,7 @@
 #include "level/LevelManager.h"
 #include "modes/MainLevel.h"
 #include "modes/ShowProgressLevel.h"
+#include "store/StoreDoor.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>
@@ -390,7 +391,7 @@ void LevelItem::OnPurchase()
         TipUtil::ShowTip(engine::FormatLoaded(
             ILUtil::Translate("premium_unlock"), maps ? maps->GetLevelNameText(map) : std::string()));
     } else {
-        TipUtil::ShowTip(ILUtil::Translate("home.store.empty")); // nobody sells maps yet
+        StoreDoor::Open(StoreDoor::Map { mapId }, StoreDoor::From::Home);
     }
 }
 

@@ -1,10 +1,7 @@
 #include "modes/challenge/ChallengeFailView.h"
 
-#include "core/ILUtil.h"
 #include "core/MusicManager.h"
-#include "core/TipView.h"
 #include "core/ViewAttribute.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -51,20 +48,10 @@ void ChallengeFailView::OnShow(const ViewDatas& datas)
 void ChallengeFailView::OnHourglass()
 {
     const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running();
-    const bool hasNone = hourglasses->CheckPropCount();
-    if (view) {
-        Analytics::LevelHourglassesClk(
-            view->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
-    }
-    if (hasNone) {
-        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
-    } else if (view) {
-        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
-        PlayerDataMgr::Instance().CostTimer(1);
+    if (view && hourglasses->Use()) {
         view->AddTime();
         CloseSelf();
     }
-    hourglasses->RefreshPropPanel();
 }
 
 void ChallengeFailView::OnMissOut()

@@ -59,11 +59,6 @@ void ChallengeLevelView::RefreshItems(
     success();
 }
 
-bool ChallengeLevelView::SearchWithMagnifier()
-{
-    return Level().MagnifierFindItem();
-}
-
 const engine::TypeInfo& ChallengeLevelView::ExitView() const
 {
     return engine::TypeOf<ChallengeGameExitView>();

@@ -60,11 +60,6 @@ void CoinLevelView::RefreshItems(const std::string& name, const engine::Vector2&
     success();
 }
 
-bool CoinLevelView::SearchWithMagnifier()
-{
-    return Level().MagnifierFindItem();
-}
-
 void CoinLevelView::OnTimeOut()
 {
     ViewMgr::Instance()->ShowView<CoinTimeOutView>();

@@ -25,7 +25,6 @@ public:
     void OnShow(const ViewDatas& datas) override;
 
 protected:
-    bool SearchWithMagnifier() override;
     const engine::TypeInfo& ExitView() const override;
     void OnTimeOut() override;
     void OnComplete() override { End(); }

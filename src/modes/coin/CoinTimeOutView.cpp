@@ -1,11 +1,8 @@
 #include "modes/coin/CoinTimeOutView.h"
 
-#include "core/ILUtil.h"
 #include "core/MusicManager.h"
-#include "core/TipView.h"
 #include "core/ViewAttribute.h"
 #include "data/AllConfigManager.h"
-#include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -46,21 +43,11 @@ void CoinTimeOutView::OnShow(const ViewDatas& datas)
 void CoinTimeOutView::OnHourglass()
 {
     const engine::Ref<CoinLevelView> level = CoinLevelView::Running();
-    const bool hasNone = hourglasses->CheckPropCount();
-    if (level) {
-        Analytics::LevelHourglassesClk(
-            level->Level().Place(), hasNone ? Analytics::ELevelItemType::popup : Analytics::ELevelItemType::use);
-    }
-    if (hasNone) {
-        TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
-    } else if (level && !PlayAniamtion()) {
-        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
-        PlayerDataMgr::Instance().CostTimer(1);
+    if (level && !PlayAniamtion() && hourglasses->Use()) {
         ++level->Level().revive;
         level->Clock()->AddTime();
         CloseSelf();
     }
-    hourglasses->RefreshPropPanel();
 }
 
 void CoinTimeOutView::OnMissOut()

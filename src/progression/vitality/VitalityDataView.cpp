@@ -1,8 +1,6 @@
 #include "progression/vitality/VitalityDataView.h"
 
 #include "core/EventMgr.h"
-#include "core/ILUtil.h"
-#include "core/TipView.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -18,6 +16,7 @@
 #include "level/LevelManager.h"
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityTipViews.h"
+#include "store/StoreDoor.h"
 
 #include <algorithm>
 
@@ -136,7 +135,12 @@ void VitalityDataView::OnGradeInfo()
 
 void VitalityDataView::RemoveADButtonClick()
 {
-    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+    StoreDoor::Open(StoreDoor::Offer::NoAds, StoreDoor::From::VitalityInfo);
+}
+
+void VitalityDataView::SubscriptionButtonClick()
+{
+    StoreDoor::Open(StoreDoor::Offer::Subscription, StoreDoor::From::VitalityInfo);
 }
 
 } // namespace vistoro

@@ -30,7 +30,7 @@ public:
     void OnInfo();
     void OnGradeInfo();
     void RemoveADButtonClick();
-    void SubscriptionButtonClick() { RemoveADButtonClick(); }
+    void SubscriptionButtonClick();
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;

@@ -1,11 +1,12 @@
-#include "props/PropStore.h"
+#include "store/StoreDoor.h"
 
 #include "core/ILUtil.h"
 #include "core/TipView.h"
 
 namespace vistoro {
 
-void PropStore::Show(PropsType)
+/// Nothing is sold yet, wherever the player comes from.
+void StoreDoor::Open(const What&, From)
 {
     TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
 }
