@@ -1,5 +1,7 @@
 #include "data/AllConfigData.h"
 
+#include "core/SerializeTools.h"
+#include "engine/storage/Files.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -16,6 +18,12 @@ void AllConfigData::Describe(engine::Type<AllConfigData>& type)
     type.Field("challengeGeneration", &AllConfigData::challengeGeneration);
     type.Field("whereIsData", &AllConfigData::whereIsData);
     type.Field("whereIsGeneration", &AllConfigData::whereIsGeneration);
+}
+
+AllConfigData AllConfigData::Read(const std::string& path)
+{
+    return engine::Files::Exists(path) ? SerializeTools::JsonStringToObj<AllConfigData>(engine::Files::ReadText(path))
+                                       : AllConfigData();
 }
 
 } // namespace vistoro

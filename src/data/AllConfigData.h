@@ -12,6 +12,8 @@ namespace vistoro {
 /// records, but isn't kept in memory like them: `AllConfigManager` reads and writes it on a worker.
 struct AllConfigData {
     static void Describe(engine::Type<AllConfigData>& type);
+    /// What is stored there; empty lists when there is nothing. Raises what is wrong with it.
+    static AllConfigData Read(const std::string& path);
 
     std::string normalData, normalGeneration;
     std::string premiumData, premiumGeneration;

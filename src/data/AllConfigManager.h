@@ -1,21 +1,13 @@
 #pragma once
 
-#include "data/ChallengeTypesLevelConfig.h"
-#include "data/EventsTypesLevelConfig.h"
-#include "data/MainConfige.h"
-#include "data/WhereIsTypesLevelConfig.h"
+#include "data/LevelLists.h"
 #include "engine/async/Task.h"
-#include "engine/types/Callback.h"
-
-#include <memory>
 
 namespace vistoro {
 
-class TypesMapConfig;
-
 /// The lists of all levels. They are in memory before the splash screen ends: the ones
-/// that were fetched last, or else those that ship with the game. Newer ones are
-/// fetched in the background and count from the next load on. Reading them takes a
+/// that were fetched last, or else those that ship with the game. Newer ones, which
+/// `LevelListsUpdate` fetches in the background, count from the next load on. Reading them takes a
 /// worker several frames; until then the old ones stay.
 class AllConfigManager {
 public:
@@ -34,12 +26,9 @@ public:
     /// The daily events load their list themselves, when they are needed.
     static engine::Task<> LoadEvents();
 
-    /// Fetches the lists of these generations unless they are here. The callback runs
-    /// when all are; one that waits already keeps its turn when there is no new one.
-    static void OnFetchConfigSuccess(const TypesMapConfig& config, engine::Action callback);
-
     static bool IsDebug(); ///< developers play with lists of their own
     static const char* GetMarkString(); ///< what is stored is named after it
+    static std::string StoredPath(); ///< of the lists that were fetched last, an `AllConfigData`
 };
 
 } // namespace vistoro

@@ -1,5 +1,6 @@
 #include "home/RestoreProgressManager.h"
 
+#include "content/TypesMapConfig.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/GameLog.h"
@@ -12,7 +13,6 @@
 #include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
-#include "data/TypesMapConfig.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/async/Routine.h"

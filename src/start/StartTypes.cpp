@@ -1,5 +1,6 @@
 #include "start/StartTypes.h"
 
+#include "content/TypesMapConfig.h"
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/CDNConfig.h"
@@ -13,7 +14,6 @@
 #include "data/QualityConfig.h"
 #include "data/SubscriptionShowStyleConfig.h"
 #include "data/TaichConfig.h"
-#include "data/TypesMapConfig.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/types/Type.h"

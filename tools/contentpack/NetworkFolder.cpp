@@ -1,8 +1,8 @@
 #include "contentpack/NetworkFolder.h"
 
 #include "content/HTXOR.h"
+#include "content/TypesMapConfig.h"
 #include "data/CDNConst.h"
-#include "data/TypesMapConfig.h"
 #include "engine/json/Json.h"
 
 namespace contentpack {

@@ -1,7 +1,7 @@
 #include "content/NetworkTools.h"
+#include "content/TypesMapConfig.h"
 #include "data/CDNConfig.h"
 #include "data/DataTest.h"
-#include "data/TypesMapConfig.h"
 
 #include <httplib.h>
 

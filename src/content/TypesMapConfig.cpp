@@ -1,6 +1,6 @@
-#include "data/TypesMapConfig.h"
+#include "content/TypesMapConfig.h"
 
-#include "data/AllConfigManager.h"
+#include "content/LevelListsUpdate.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -43,7 +43,7 @@ bool TypesMapConfig::HasGenerations() const
 void TypesMapConfig::ConfigUpdate(engine::Action callback) const
 {
     if (HasGenerations()) {
-        AllConfigManager::OnFetchConfigSuccess(*this, std::move(callback));
+        LevelListsUpdate::Fetch(*this, std::move(callback));
     }
 }
 
