@@ -13,7 +13,6 @@
 #include "props/PropTypes.h"
 #include "rating/RatingTypes.h"
 #include "sdk/SdkTypes.h"
-#include "showcase/ShowcaseTypes.h"
 #include "start/StartTypes.h"
 #include "store/StoreTypes.h"
 #include "widgets/WidgetTypes.h"
@@ -37,7 +36,6 @@ void RegisterGameTypes()
     RegisterHomeTypes();
     RegisterProgressionTypes();
     RegisterStoreTypes();
-    showcase::RegisterShowcaseTypes();
 }
 
 engine::AppOptions GameOptions()

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Image.h"
+#include "showcase/ShowcaseTypes.h"
 #include "showcase/WidgetsPage.h"
 #include "support/GameViews.h"
 
@@ -16,6 +17,7 @@ using showcase::SheetView;
 /// The showcase's view, which is a sheet 1100 units high that goes down by 1160.
 class HalfPageAnimationTest : public test::ViewsTest {
 protected:
+    static void SetUpTestSuite() { showcase::RegisterShowcaseTypes(); }
     void Open()
     {
         view = Show<SheetView>();

@@ -25,6 +25,7 @@
 #include "engine/app/EngineTypes.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/types/Failure.h"
+#include "showcase/ShowcaseTypes.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -215,6 +216,7 @@ int main(int count, char** arguments)
     }
     try {
         vistoro::RegisterGameTypes();
+        showcase::RegisterShowcaseTypes();
         return onlyChecks ? Pack(arguments[2], fs::temp_directory_path() / "vistoro-content", true)
                           : Pack(arguments[1], arguments[2], false);
     } catch (...) {

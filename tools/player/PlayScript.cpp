@@ -19,6 +19,7 @@
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "showcase/ShowcaseTypes.h"
 
 #include <fmt/format.h>
 
@@ -200,6 +201,7 @@ PlayScript::PlayScript(const std::filesystem::path& script, std::filesystem::pat
       options(vistoro::GameOptions()),
       log(std::make_unique<LogKeeper>())
 {
+    showcase::RegisterShowcaseTypes(); // a script may open those pages, which the game doesn't know
     std::ifstream file(script);
     if (!file) {
         throw FileNotFound("there is no script '" + script.string() + "'");
