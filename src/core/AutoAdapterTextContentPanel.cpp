@@ -38,11 +38,6 @@ void AutoAdapterTextContentPanel::OnStart()
     }
 }
 
-void AutoAdapterTextContentPanel::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &AutoAdapterTextContentPanel::OnChangeLanguage });
-}
-
 void AutoAdapterTextContentPanel::UpdateText(const std::string& value)
 {
     text->SetText(value);

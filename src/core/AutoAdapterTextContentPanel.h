@@ -31,7 +31,6 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void OnChangeLanguage(const EventChangeLanguage&) { UpdatePanelSize(); }

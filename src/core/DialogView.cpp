@@ -37,11 +37,6 @@ void DialogView::OnShow(const ViewDatas& datas)
     RefreshTexts();
 }
 
-void DialogView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &DialogView::OnChangeLanguage });
-}
-
 void DialogView::OnYesBtnClick()
 {
     actionYes();

@@ -24,7 +24,6 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override; ///< title key, content key, yes action, no action
-    void OnClose() override;
     void Back() override { OnNoBtnClick(); }
 
 private:

@@ -60,11 +60,6 @@ void ILPosition::OnCreate()
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &ILPosition::OnChangeLanguage });
 }
 
-void ILPosition::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &ILPosition::OnChangeLanguage });
-}
-
 void ILPosition::Move()
 {
     if (const auto rect = engine::RectTransform::Of(&GetObject())) {

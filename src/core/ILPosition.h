@@ -18,7 +18,6 @@ public:
         Norwegian, Finnish, Icelandic, Filipino;
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnChangeLanguage(const EventChangeLanguage&) { Move(); }

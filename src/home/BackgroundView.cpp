@@ -150,15 +150,6 @@ void BackgroundView::OfferEvents()
     PopupWindowsMgr::Instance()->TryShowViews({ &engine::TypeOf<NewEventsPopupWindows>() });
 }
 
-void BackgroundView::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<ViewChange>({ this, &BackgroundView::OnViewChange });
-    EventMgr::Instance().RemoveListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
-    EventMgr::Instance().RemoveListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
-    EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
-    EventMgr::Instance().RemoveListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
-}
-
 void BackgroundView::Back()
 {
     DialogUtil::ShowDialog("exit_level", "game_quit", [] { engine::App::Quit(); });

@@ -73,7 +73,6 @@ public:
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
-    void OnDestroy() override;
     void Back() override; ///< asks before the game ends
 
 private:

@@ -41,11 +41,6 @@ void BottomItemTip::OnCreate()
     EventMgr::Instance().AddListener<ResetLevelBottomItemTip>({ this, &BottomItemTip::ResetTip });
 }
 
-void BottomItemTip::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<ResetLevelBottomItemTip>({ this, &BottomItemTip::ResetTip });
-}
-
 bool BottomItemTip::Open(const Entry& entry)
 {
     if (std::exchange(hiddenFor, {}) == entry && engine::Clock::Time() - hiddenAt < SameTapSeconds) {

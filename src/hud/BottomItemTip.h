@@ -18,7 +18,6 @@ public:
     static void Describe(engine::Type<BottomItemTip>& type);
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 protected:
     using Entry = engine::Ref<engine::RectTransform>;

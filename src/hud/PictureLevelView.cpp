@@ -102,12 +102,6 @@ void PictureLevelView::OnShow(const ViewDatas& datas)
     banner->Up();
 }
 
-void PictureLevelView::OnClose()
-{
-    LevelViewBase::OnClose();
-    EventMgr::Instance().RemoveListener<GameQuitEvent>({ this, &PictureLevelView::OnGameQuit });
-}
-
 void PictureLevelView::ShowTitle()
 {
     _mapName->SetText(Title());

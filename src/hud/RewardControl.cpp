@@ -25,11 +25,6 @@ void RewardControl::OnCreate()
     ReSetReward();
 }
 
-void RewardControl::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<EventLevelCollectMagnifiers>({ this, &RewardControl::OnCollect });
-}
-
 void RewardControl::PlayRewardAni()
 {
     ReSetReward();

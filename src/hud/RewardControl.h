@@ -15,7 +15,6 @@ public:
     void PlayRewardAni();
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnCollect(const EventLevelCollectMagnifiers&) { PlayRewardAni(); }

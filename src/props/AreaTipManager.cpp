@@ -44,11 +44,6 @@ void AreaTipManager::OnCreate()
     EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &AreaTipManager::TryShowAreaTipsGuide });
 }
 
-void AreaTipManager::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &AreaTipManager::TryShowAreaTipsGuide });
-}
-
 /// Its moment comes once, whether the lesson is switched on or not.
 void AreaTipManager::TryShowAreaTipsGuide(const OnFindItemEventSuccess&)
 {

@@ -18,7 +18,6 @@ public:
     static void SetSettingAreaTipEnable(bool enable); ///< the player's own choice
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void TryShowAreaTipsGuide(const OnFindItemEventSuccess&);

@@ -31,12 +31,6 @@ void CompassManager::OnCreate()
     EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &CompassManager::OnFind });
 }
 
-void CompassManager::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<LevelViewShowEvent>({ this, &CompassManager::OnLevelShown });
-    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &CompassManager::OnFind });
-}
-
 void CompassManager::OnLevelShown(const LevelViewShowEvent&)
 {
     const ELevelType level = LevelManager::Instance()->currentLevelType;

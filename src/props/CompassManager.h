@@ -14,7 +14,6 @@ public:
     static void Describe(engine::Type<CompassManager>& type);
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnLevelShown(const LevelViewShowEvent&);

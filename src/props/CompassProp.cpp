@@ -52,14 +52,6 @@ void CompassProp::OnCreate()
     RefreshProp();
 }
 
-void CompassProp::OnDestroy()
-{
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<CompassCountChangedEvent>({ this, &CompassProp::OnCountChanged });
-    events.RemoveListener<CompassDoScaleEvent>({ this, &CompassProp::DoScale });
-    events.RemoveListener<CompassDoScaleSetCountTextEvent>({ this, &CompassProp::SetCountText });
-}
-
 CompassPropState CompassProp::GetCompassPropState() const
 {
     if (compass) {

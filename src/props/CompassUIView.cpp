@@ -46,12 +46,6 @@ void CompassUIView::OnCreate()
     EventMgr::Instance().AddListener<LevelViewCloseEvent>({ this, &CompassUIView::OnLevelClosed });
 }
 
-void CompassUIView::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<OnFindItemEventSuccess>({ this, &CompassUIView::OnFind });
-    EventMgr::Instance().RemoveListener<LevelViewCloseEvent>({ this, &CompassUIView::OnLevelClosed });
-}
-
 void CompassUIView::Open(float duration, bool ringsTarget, engine::Action whenClosed)
 {
     durationTime = duration;

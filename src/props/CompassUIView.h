@@ -24,7 +24,6 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     void FindTargetItem();

@@ -46,18 +46,6 @@ void MagnifiersProp::OnCreate()
     StopAnimation();
 }
 
-void MagnifiersProp::OnDestroy()
-{
-    PropBase::OnDestroy();
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<ShowPropertyHint>({ this, &MagnifiersProp::ShowHitAnimation });
-    events.RemoveListener<PropertyHintRest>({ this, &MagnifiersProp::CloseAnimation });
-    events.RemoveListener<MagnifiersDoScaleAnimationEvent>({ this, &MagnifiersProp::DoScale });
-    events.RemoveListener<MagnifiersDoScaleAnimationSetTextEvent>({ this, &MagnifiersProp::SetCountText });
-    events.RemoveListener<EventMagnifiersPropChange>({ this, &MagnifiersProp::OnPurchase });
-    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &MagnifiersProp::SecondUpdateFunction });
-}
-
 void MagnifiersProp::Use()
 {
     EventMgr::Instance().Raise(PropertyHintRest());

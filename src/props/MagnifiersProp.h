@@ -22,7 +22,6 @@ public:
     bool IsHid() const { return !GetObject().IsActive(); }
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void ShowHitAnimation(const ShowPropertyHint&);

@@ -25,11 +25,6 @@ void NewRadarItem::OnCreate()
     EventMgr::Instance().AddListener<NewRadarItemEvent>({ this, &NewRadarItem::OnFindItem });
 }
 
-void NewRadarItem::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<NewRadarItemEvent>({ this, &NewRadarItem::OnFindItem });
-}
-
 void NewRadarItem::Show(engine::Ref<engine::Object> hidden, engine::Vector2 middle, float circleRadius, int waited)
 {
     target = std::move(hidden);

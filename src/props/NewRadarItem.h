@@ -17,7 +17,6 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     void OnFindItem(const NewRadarItemEvent& event);

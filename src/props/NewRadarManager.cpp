@@ -91,10 +91,6 @@ void NewRadarManager::OnCreate()
 
 void NewRadarManager::OnDestroy()
 {
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<LevelViewShowEvent>({ this, &NewRadarManager::OnLevelShown });
-    events.RemoveListener<OnFindItemEventSuccess>({ this, &NewRadarManager::OnFind });
-    events.RemoveListener<LevelLeaveEvent>({ this, &NewRadarManager::OnLeave });
     if (newRadarItem) {
         engine::Destroy(Ref<engine::Object>(&newRadarItem->GetObject()));
     }

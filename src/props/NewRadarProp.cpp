@@ -63,12 +63,6 @@ void NewRadarProp::OnCreate()
     HidTip();
 }
 
-void NewRadarProp::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<NewRadarPropTouchEvent>({ this, &NewRadarProp::OnTouch });
-    EventMgr::Instance().RemoveListener<NewRadarProDOScaleEvent>({ this, &NewRadarProp::OnDOScale });
-}
-
 void NewRadarProp::OnUpdate()
 {
     const Ref<NewRadarManager> radar = NewRadarManager::Current();

@@ -26,7 +26,6 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     enum class Face { Off, Scanning, Found };

@@ -51,11 +51,6 @@ void PropBar::OnCreate()
     EventMgr::Instance().AddListener<PropBarShowPropTypeEvent>({ this, &PropBar::OnShowProp });
 }
 
-void PropBar::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<PropBarShowPropTypeEvent>({ this, &PropBar::OnShowProp });
-}
-
 std::size_t PropBar::SlotOf(PropType propType) const
 {
     return static_cast<std::size_t>(

@@ -21,7 +21,6 @@ public:
     void HideProp(PropType propType, bool isHide); ///< its place stays
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnShowProp(const PropBarShowPropTypeEvent& event);

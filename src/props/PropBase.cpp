@@ -30,12 +30,6 @@ void PropBase::InitPropPanel()
         EPropsType(), { this, [this](const engine::Ref<engine::Sprite>& sprite) { propIcon->SetSprite(sprite); } });
 }
 
-void PropBase::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<ExchangePropsEvent>({ this, &PropBase::OnExchange });
-    EventMgr::Instance().RemoveListener<EventPropNumChange>({ this, &PropBase::OnNumChange });
-}
-
 void PropBase::OnNumChange(const EventPropNumChange& event)
 {
     if (event.propsType == EPropsType()) {

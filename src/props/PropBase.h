@@ -26,8 +26,6 @@ public:
     virtual void RefreshPropPanel();
     void SetDisablePropButton(bool isInteractable);
 
-    void OnDestroy() override;
-
 protected:
     int Count() const;
 

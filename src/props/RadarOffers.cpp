@@ -64,12 +64,6 @@ void RadarOffers::OnCreate()
     EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &RadarOffers::OnLevelClosed });
 }
 
-void RadarOffers::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<LevelViewShowEvent>({ this, &RadarOffers::OnLevelShown });
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &RadarOffers::OnLevelClosed });
-}
-
 void RadarOffers::OnLevelShown(const LevelViewShowEvent&)
 {
     isOpen = RadarConfig::FunctionOpen() && ADExtension::ServesFilms() && HasOffers(*LevelManager::Instance());

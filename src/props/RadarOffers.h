@@ -26,7 +26,6 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     void OnLevelShown(const LevelViewShowEvent&);

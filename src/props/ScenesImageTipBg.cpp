@@ -32,11 +32,6 @@ void ScenesImageTipBg::OnCreate()
     EventMgr::Instance().AddListener<NewRadarPropTouchEvent>({ this, &ScenesImageTipBg::Hid });
 }
 
-void ScenesImageTipBg::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<NewRadarPropTouchEvent>({ this, &ScenesImageTipBg::Hid });
-}
-
 void ScenesImageTipBg::Init(const engine::Vector3& place)
 {
     const Ref<engine::RectTransform> rect = engine::RectTransform::Of(Ref<Object>(&GetObject()));

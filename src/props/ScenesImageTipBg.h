@@ -18,7 +18,6 @@ public:
     void Init(const engine::Vector3& place); ///< in the picture; the bubble stays within the screen
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void Hid(const NewRadarPropTouchEvent&);

@@ -91,12 +91,6 @@ void AdapterBannerSafeArea::OnStart()
     Refresh();
 }
 
-void AdapterBannerSafeArea::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<UpdateBannerHeightEvent>(
-        { this, &AdapterBannerSafeArea::OnUpdateBannerHeight });
-}
-
 void AdapterBannerSafeArea::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
 {
     UpdateBannerHeight();

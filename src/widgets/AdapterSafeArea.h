@@ -40,7 +40,6 @@ public:
 
     void OnStart() override;
     void OnUpdate() override { Refresh(); }
-    void OnDestroy() override;
 
 private:
     void Refresh();

@@ -63,11 +63,6 @@ void MoveEffect::OnStart()
     StartRoutine(BecomeReady());
 }
 
-void MoveEffect::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<MoveEffectRemoveTransform>({ this, &MoveEffect::OnRemove });
-}
-
 engine::Task<> MoveEffect::BecomeReady()
 {
     co_await engine::Frames(FramesUntilReady);

@@ -64,7 +64,6 @@ public:
 
     void OnCreate() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     struct ByIdentity {

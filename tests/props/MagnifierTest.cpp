@@ -106,6 +106,5 @@ TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
     Step(60);
     EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
     EXPECT_EQ(counter.arrived, 1);
-    EventMgr::Instance().RemoveListener<MagnifiersDoScaleAnimationEvent>({ &counter, &Counter::OnArrived });
     TakeFaults();
 }

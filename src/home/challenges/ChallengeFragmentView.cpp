@@ -38,11 +38,6 @@ void ChallengeFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
     FetchNextLevels();
 }
 
-void ChallengeFragmentView::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<EventConfigUpdate>({ this, &ChallengeFragmentView::OnConfigUpdate });
-}
-
 void ChallengeFragmentView::OnConfigUpdate(const EventConfigUpdate& event)
 {
     if (event.levelType == ELevelType::Challenge) {

@@ -17,7 +17,6 @@ public:
     std::string ClassName() const override { return "ChallengeView"; }
     std::string ScreenName() const override { return "challenge"; }
     void OnInitView(const engine::Ref<ViewBase>& parent) override;
-    void OnDestroy() override;
     void OnShow() override;
     void RefreshView() override;
 

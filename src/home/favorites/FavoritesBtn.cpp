@@ -48,17 +48,6 @@ void FavoritesBtn::OnCreate()
     events.AddListener<FavoritesBtnScaleAnimationEvent>({ this, &FavoritesBtn::OnLanded });
 }
 
-void FavoritesBtn::OnDestroy()
-{
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<OnMainUIOnShowEvent>({ this, &FavoritesBtn::OnHomeShown });
-    events.RemoveListener<OnRestoreSuccess>({ this, &FavoritesBtn::OnRestored });
-    events.RemoveListener<FavoritesBtnSrotingOrderToTopEvent>({ this, &FavoritesBtn::OnToTop });
-    events.RemoveListener<FavoritesBtnSrotingOrderToNormalEvent>({ this, &FavoritesBtn::OnToNormal });
-    events.RemoveListener<GetFavoritesBtnPosEvent>({ this, &FavoritesBtn::OnGetPos });
-    events.RemoveListener<FavoritesBtnScaleAnimationEvent>({ this, &FavoritesBtn::OnLanded });
-}
-
 void FavoritesBtn::RefreshActiveState()
 {
     const auto maps = AllConfigManager::NormalConfige();

@@ -24,7 +24,6 @@ public:
     void OpenFolder();
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void RefreshActiveState();

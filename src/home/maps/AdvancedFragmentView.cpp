@@ -23,12 +23,6 @@ void AdvancedFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
     _levelsScroller->Init(EMainType::Advanced);
 }
 
-void AdvancedFragmentView::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<AdvancedJumpToMapIDEvent>({ this, &AdvancedFragmentView::OnJumpToMap });
-    EventMgr::Instance().RemoveListener<EventRestoreProgress>({ this, &AdvancedFragmentView::OnRestoreProgress });
-}
-
 void AdvancedFragmentView::OnShow()
 {
     ViewFragment::OnShow();

@@ -19,7 +19,6 @@ public:
     void OnInitView(const engine::Ref<ViewBase>& parent) override;
     void OnShow() override;
     void RefreshView() override;
-    void OnDestroy() override;
 
 private:
     void OnJumpToMap(const AdvancedJumpToMapIDEvent& event);

@@ -26,14 +26,6 @@ void LevelGalleryViewFragmentChild::InitView(ELevelType type, engine::Vector2 si
     _levelsScroller->Init(EMainType::Free);
 }
 
-void LevelGalleryViewFragmentChild::OnDestroy()
-{
-    using Page = LevelGalleryViewFragmentChild;
-    EventMgr::Instance().RemoveListener<EventRestoreProgress>({ this, &Page::OnRestoreProgress });
-    EventMgr::Instance().RemoveListener<EventConfigUpdate>({ this, &Page::OnConfigUpdate });
-    EventMgr::Instance().RemoveListener<FreeJumpToMapEvent>({ this, &Page::OnFreeJumpToMap });
-}
-
 void LevelGalleryViewFragmentChild::ShowView()
 {
     ViewFragmentChild::ShowView();

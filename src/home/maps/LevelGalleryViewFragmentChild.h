@@ -17,7 +17,6 @@ public:
     void InitView(ELevelType type, engine::Vector2 size) override;
     void ShowView() override;
     void RefreshView() override;
-    void OnDestroy() override;
 
 private:
     void DownLoadThumbnails() const;

@@ -111,12 +111,6 @@ void LevelItem::OnCreate()
     EventMgr::Instance().AddListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
 }
 
-void LevelItem::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<FreeLevelItemSelectedChangedEvent>({ this, &LevelItem::OnFreeSelected });
-    EventMgr::Instance().RemoveListener<VipLevelItemSelectedChangedEvent>({ this, &LevelItem::OnVipSelected });
-}
-
 // Filling.
 
 void LevelItem::SetItemData(int position, const std::string& map, ::vistoro::EMainType kind)

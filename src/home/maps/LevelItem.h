@@ -65,7 +65,6 @@ public:
     void RestUnlockUI(); ///< locked, as before that
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void ShowPicture(const engine::Ref<engine::Texture>& texture, const std::string& assetID);

@@ -26,11 +26,6 @@ void EventsTipView::OnShow(const ViewDatas&)
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &EventsTipView::OnChangeLanguage });
 }
 
-void EventsTipView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<EventChangeLanguage>({ this, &EventsTipView::OnChangeLanguage });
-}
-
 void EventsTipView::WriteTexts()
 {
     const auto config = GameConfig::GetConfig<EventsRemoteConfig>();

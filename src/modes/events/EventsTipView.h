@@ -22,7 +22,6 @@ public:
     EViewClose ViewClose() const override { return EViewClose::None; }
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     void WriteTexts();

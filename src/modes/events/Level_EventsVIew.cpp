@@ -50,12 +50,6 @@ void Level_EventsVIew::OnShow(const ViewDatas& datas)
     ShowTime();
 }
 
-void Level_EventsVIew::OnClose()
-{
-    PictureLevelView::OnClose();
-    EventMgr::Instance().RemoveListener<EventsPassEvent>({ this, &Level_EventsVIew::OnPass });
-}
-
 // The bar.
 
 void Level_EventsVIew::InstanceItems()

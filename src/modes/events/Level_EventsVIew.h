@@ -29,7 +29,6 @@ public:
     static int StarsFor(int minutes);
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
     void OnUpdate() override;
 
 private:

@@ -72,17 +72,6 @@ void LevelView::OnShow(const ViewDatas& datas)
     }
 }
 
-void LevelView::OnClose()
-{
-    PictureLevelView::OnClose();
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<ComboEventFindItem>({ this, &LevelView::OnCombo });
-    events.RemoveListener<ComboEventFindItemFail>({ this, &LevelView::OnComboFail });
-    events.RemoveListener<OnUnlockStageEvent>({ this, &LevelView::OnUnlockStage });
-    events.RemoveListener<AreaTipRequestTargetItemEvent>({ this, &LevelView::OnEntryWanted });
-    events.RemoveListener<GetRemainTreasureCount>({ this, &LevelView::OnGetRemainTreasureCount });
-}
-
 // The bar.
 
 int LevelView::Missing(const std::string& name) const

@@ -23,7 +23,6 @@ public:
     void SetCompletemapText() override;
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     MapLevelFindIt& Level() const;

@@ -62,11 +62,6 @@ void NewAreaUnlockView::ReportShow() const
     }
 }
 
-void NewAreaUnlockView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &NewAreaUnlockView::OnLevelClosed });
-}
-
 void NewAreaUnlockView::OnCloseButton()
 {
     if (PlayAniamtion()) {

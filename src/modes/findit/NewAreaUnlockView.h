@@ -28,7 +28,6 @@ public:
     void OnCloseButton();
 
     void OnShow(const ViewDatas& datas) override; ///< with `NewAreaUnlockData`
-    void OnClose() override;
     void Back() override { OnCloseButton(); }
 
 private:

@@ -56,7 +56,6 @@ void NewUserGuideView::OnShow(const ViewDatas&)
 void NewUserGuideView::OnClose()
 {
     StopAllRoutines();
-    EventMgr::Instance().RemoveListener<EventTouchScale>({ this, &NewUserGuideView::OnTouchScale });
     GameTouchManager::IsScaleOPRaiseEvent() = GameTouchManager::IsTouchScaleOPRaiseEvent() = false;
     SetLevelScreenTakesTouches(true);
     ViewMgr::SetDisableBack(false);

@@ -56,12 +56,6 @@ void Level_MatchView::OnShow(const ViewDatas& datas)
     StartRoutine(Begin());
 }
 
-void Level_MatchView::OnClose()
-{
-    PictureLevelView::OnClose();
-    EventMgr::Instance().RemoveListener<MatchSelectEvent>({ this, &Level_MatchView::OnSelect });
-}
-
 engine::Task<> Level_MatchView::Begin()
 {
     pauseBtn->SetInteractable(false);

@@ -27,7 +27,6 @@ public:
     void SetCompletemapText() override;
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     const MapLevelMatch& Level() const;

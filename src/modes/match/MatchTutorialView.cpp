@@ -43,11 +43,6 @@ void MatchTutorialView::OnShow(const ViewDatas&)
     EventMgr::Instance().AddListener<OnMatchPageChangeEvent>({ this, &MatchTutorialView::OnPageChange });
 }
 
-void MatchTutorialView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<OnMatchPageChangeEvent>({ this, &MatchTutorialView::OnPageChange });
-}
-
 void MatchTutorialView::OnButtonClick()
 {
     if (page == 0) {

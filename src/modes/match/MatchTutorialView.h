@@ -25,7 +25,6 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
     void Back() override { OnButtonClick(); }
 
 private:

@@ -39,12 +39,6 @@ void WhereIsLevelView::OnShow(const ViewDatas& datas)
     LevelManager::Instance()->TryStartPropertyHintTime();
 }
 
-void WhereIsLevelView::OnClose()
-{
-    PictureLevelView::OnClose();
-    EventMgr::Instance().RemoveListener<WhereIsPassEvent>({ this, &WhereIsLevelView::OnPass });
-}
-
 std::string WhereIsLevelView::Title() const
 {
     return ILUtil::Translate("tobble_title");

@@ -22,7 +22,6 @@ public:
     void RefreshDataAtNext() override; ///< the next quarter begins
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     MapLevelWhereIs& Level() const;

@@ -59,11 +59,6 @@ void ChestRewardView::OnShow(const ViewDatas& datas)
     StartRoutine(Present(datas.Get<Ref<engine::RectTransform>>(1)));
 }
 
-void ChestRewardView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &ChestRewardView::OnLevelClosed });
-}
-
 engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)
 {
     mask->SetAlpha(0);

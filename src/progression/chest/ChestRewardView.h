@@ -28,7 +28,6 @@ public:
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
     void Back() override { }
 
 protected:

@@ -82,7 +82,6 @@ void TreasureChestProgressView::OnShow(const ViewDatas& datas)
 void TreasureChestProgressView::OnClose()
 {
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &TreasureChestProgressView::EverySecond });
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &TreasureChestProgressView::OnLevelClosed });
     QueueTaskManager::Instance().UnlockQueueTaskList(QueueTaskScenesType::Normal, true);
 }
 

@@ -28,12 +28,6 @@ void ContinuousTaskManager::OnCreate()
     EventMgr::Instance().AddListener<LevelQuestOpenEvent>({ this, &ContinuousTaskManager::OnLevelSettled });
 }
 
-void ContinuousTaskManager::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<LevelViewShowEvent>({ this, &ContinuousTaskManager::OnLevelShown });
-    EventMgr::Instance().RemoveListener<LevelQuestOpenEvent>({ this, &ContinuousTaskManager::OnLevelSettled });
-}
-
 void ContinuousTaskManager::TryLoadLevelQuestItemUI()
 {
     const auto config = GameConfig::GetConfig<ContinuousTaskRemoteConfig>();

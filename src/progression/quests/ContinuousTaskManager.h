@@ -19,7 +19,6 @@ public:
     static void Describe(engine::Type<ContinuousTaskManager>& type);
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnLevelShown(const LevelViewShowEvent&) { TryLoadLevelQuestItemUI(); }

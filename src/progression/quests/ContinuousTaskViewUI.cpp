@@ -67,15 +67,6 @@ void ContinuousTaskViewUI::OnCreate()
     events.AddListener<SetContinuousTaskViewUIBgIsTop>({ this, &ContinuousTaskViewUI::OnSetIsTop });
 }
 
-void ContinuousTaskViewUI::OnDestroy()
-{
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<OnFindItemLevelQuest>({ this, &ContinuousTaskViewUI::OnFind });
-    events.RemoveListener<ContinuousTaskClickError>({ this, &ContinuousTaskViewUI::OnMiss });
-    events.RemoveListener<CompleteTaskOnPassMap>({ this, &ContinuousTaskViewUI::OnPassMap });
-    events.RemoveListener<SetContinuousTaskViewUIBgIsTop>({ this, &ContinuousTaskViewUI::OnSetIsTop });
-}
-
 void ContinuousTaskViewUI::Show(const std::string& mapId)
 {
     logic.emplace(mapId);

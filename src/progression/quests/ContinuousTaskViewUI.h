@@ -32,7 +32,6 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
-    void OnDestroy() override;
 
 private:
     using Finds = std::vector<EFindTreasureType>;

@@ -55,12 +55,6 @@ void LevelQuestManager::OnCreate()
     EventMgr::Instance().AddListener<LevelQuestOpenEvent>({ this, &LevelQuestManager::OnLevelSettled });
 }
 
-void LevelQuestManager::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<LevelViewShowEvent>({ this, &LevelQuestManager::OnLevelShown });
-    EventMgr::Instance().RemoveListener<LevelQuestOpenEvent>({ this, &LevelQuestManager::OnLevelSettled });
-}
-
 void LevelQuestManager::TryLoadLevelQuestItemUI()
 {
     const auto shell = LevelManager::Instance()->ActiveLevelViewBase();

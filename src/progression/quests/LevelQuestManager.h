@@ -21,7 +21,6 @@ public:
     static void Describe(engine::Type<LevelQuestManager>& type);
 
     void OnCreate() override;
-    void OnDestroy() override;
 
 private:
     void OnLevelShown(const LevelViewShowEvent&) { TryLoadLevelQuestItemUI(); }

@@ -91,16 +91,6 @@ void LevelQuestUI::OnCreate()
     EngineExtensions::SetData(mainCanvasGroup, 0, false, false);
 }
 
-void LevelQuestUI::OnDestroy()
-{
-    EventMgr& events = EventMgr::Instance();
-    events.RemoveListener<OnFindItemLevelQuest>({ this, &LevelQuestUI::OnFind });
-    events.RemoveListener<LevelQuestOpenEvent>({ this, &LevelQuestUI::OnLevelSettled });
-    events.RemoveListener<IsLevelQuestTreasure>({ this, &LevelQuestUI::OnAsked });
-    events.RemoveListener<SetLevelQuestUIIsTop>({ this, &LevelQuestUI::OnSetIsTop });
-    events.RemoveListener<LevelLeaveEvent>({ this, &LevelQuestUI::OnLeave });
-}
-
 void LevelQuestUI::Init(const Ref<ResumableMapLevel>& level)
 {
     logic.emplace(level);

@@ -98,11 +98,6 @@ void VitalityCountItem::OnCreate()
     EventMgr::Instance().AddListener<VitalityRefilledByAdEvent>({ this, &VitalityCountItem::OnRefilledByAd });
 }
 
-void VitalityCountItem::OnDestroy()
-{
-    EventMgr::Instance().RemoveListener<VitalityRefilledByAdEvent>({ this, &VitalityCountItem::OnRefilledByAd });
-}
-
 void VitalityCountItem::OnStart()
 {
     if (RunsOnVitality() && NativeDataManager::GetNativeData<VitalitySystemData>()->isDisplayedVitalityItem) {

@@ -43,7 +43,6 @@ public:
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnDestroy() override;
 
 private:
     static engine::Ref<VitalityCountItem> InLevelScreen(); ///< hidden or not

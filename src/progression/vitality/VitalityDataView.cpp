@@ -70,11 +70,6 @@ void VitalityDataView::OnShow(const ViewDatas& datas)
     }
 }
 
-void VitalityDataView::OnClose()
-{
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &VitalityDataView::OnLevelClosed });
-}
-
 void VitalityDataView::Back()
 {
     if (!isShowAnimation) {

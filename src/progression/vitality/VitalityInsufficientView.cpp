@@ -82,7 +82,6 @@ void VitalityInsufficientView::OnShow(const ViewDatas&)
 
 void VitalityInsufficientView::OnClose()
 {
-    EventMgr::Instance().RemoveListener<LevelPopViewCloseEvent>({ this, &VitalityInsufficientView::OnLevelClosed });
     Analytics::IadPopClk(isIads);
     Vitality()->MarkAsDisplayed();
 }
