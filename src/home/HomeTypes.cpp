@@ -2,9 +2,9 @@
 
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
-#include "home/HomePage.h"
 #include "home/RestoreProgressManager.h"
 #include "home/RestoreProgressView.h"
+#include "home/StoreFragmentView.h"
 #include "home/challenges/ChallengeFragmentView.h"
 #include "home/challenges/ChallengeLevel.h"
 #include "home/challenges/ChallengeLevelsView.h"
@@ -46,7 +46,7 @@ namespace vistoro {
 void RegisterHomeTypes()
 {
     engine::TypeRegistry::Register<BackgroundView>();
-    engine::TypeRegistry::Register<HomePage>();
+    engine::TypeRegistry::Register<StoreFragmentView>();
     engine::TypeRegistry::Register<MainFragmentView>();
     engine::TypeRegistry::Register<LevelGalleryViewFragmentChild>();
     engine::TypeRegistry::Register<AdvancedFragmentView>();

@@ -1,0 +1,12 @@
+#include "home/StoreFragmentView.h"
+
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void StoreFragmentView::Describe(engine::Type<StoreFragmentView>& type)
+{
+    type.Base<ViewFragment>();
+}
+
+} // namespace vistoro
