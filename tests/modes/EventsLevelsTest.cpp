@@ -103,20 +103,22 @@ TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)
 
 TEST_F(EventsLevelsTest, EveryThemeHasItsDayBeforeOneComesAgain)
 {
+    const auto record = [this] {
+        return SerializeTools::JsonStringToObj<ThemeType>(ReadData("PlayerData/ThemeType.json"));
+    };
     for (const bool restarts : { false, true }) {
         BeginAt("2026-03-10T10:00:00");
-        ThemeType saved;
         for (int day = 0; day < 50; ++day) {
-            const auto before = saved;
             if (restarts) {
                 Begin();
             }
+            const ThemeType before = record();
             ThemeTypeMgr::Instance().RefreshCurDayType();
-            saved = SerializeTools::JsonStringToObj<ThemeType>(ReadData("PlayerData/ThemeType.json"));
-            EXPECT_EQ(std::set(saved.usedType.begin(), saved.usedType.end()).size(), saved.usedType.size());
-            const bool isSpareDay = saved.usedType == before.usedType;
-            EXPECT_TRUE(!isSpareDay || saved.curDayType == EThemeType::botany);
-            EXPECT_TRUE(day == 0 || !before.usedType.empty() || saved.curDayType != before.curDayType);
+            const ThemeType after = record();
+            EXPECT_EQ(std::set(after.usedType.begin(), after.usedType.end()).size(), after.usedType.size());
+            const bool isSpareDay = after.usedType == before.usedType;
+            EXPECT_TRUE(!isSpareDay || after.curDayType == EThemeType::botany);
+            EXPECT_TRUE(!before.usedType.empty() || after.curDayType != before.curDayType);
         }
     }
 }
