@@ -27,6 +27,7 @@ public:
     const std::string& MapId() const { return Files().front()->MapId(); }
     bool IsAvailable() const; ///< all files can be used now
     float DownLoadProgress() const; ///< 0 to 1, the mean of the files
+    void QueueFiles();
     void TryMoveFirst(); ///< before everything else that waits at the same level
     /// Gives up what has not begun, also for other modes that wait for the same map.
     void TryCancelDownload();
@@ -40,7 +41,6 @@ protected:
     explicit DownloadSet(std::vector<File> levelFiles, File picture = {});
 
     const std::vector<File>& Files() const { return files; }
-    void QueueFiles();
     /// Runs whenever a file has arrived that makes the set complete; never when it was
     /// complete before. Replaces the last action.
     void SetCompleteAction(engine::Action action);

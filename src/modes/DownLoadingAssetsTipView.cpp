@@ -1,14 +1,18 @@
 #include "modes/DownLoadingAssetsTipView.h"
 
 #include "core/CoroutineTools.h"
+#include "core/GameLog.h"
+#include "core/NetworkUtil.h"
+#include "core/NoWifiPopupView.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/LevelEntrance.h"
 
 #include <cmath>
 
@@ -29,6 +33,19 @@ void DownLoadingAssetsTipView::Describe(engine::Type<DownLoadingAssetsTipView>& 
     type.Field("downLoadProgressText", &DownLoadingAssetsTipView::downLoadProgressText);
 }
 
+void DownLoadingAssetsTipView::WaitFor(const std::shared_ptr<LevelEntrance>& level, engine::Action arrived)
+{
+    const LevelPlace& place = level->Place();
+    if (NetworkUtil::IsNetAvaliable()) {
+        Analytics::DownloadingPopupImp(place, place.challenge);
+        ViewMgr::Instance()->ShowView<DownLoadingAssetsTipView>({ .data = ViewDatas::Of(level, std::move(arrived)) });
+    } else {
+        GameLog::LogWarning("无网络连接");
+        Analytics::NoWifiPopupImp(place, place.challenge);
+        ViewMgr::Instance()->ShowView<NoWifiPopupView>();
+    }
+}
+
 std::string DownLoadingAssetsTipView::GetProgressText(float progress)
 {
     return engine::Format("{}%", std::nearbyint(progress * 1000) / 10);
@@ -43,10 +60,11 @@ void DownLoadingAssetsTipView::OnInitView()
 void DownLoadingAssetsTipView::OnShow(const ViewDatas& datas)
 {
     _loadImage->SetFillAmount(0);
-    showProgressLevel = datas.Get<std::shared_ptr<ShowProgressLevelBase>>(0);
-    if (showProgressLevel) {
-        showProgressLevel->Show();
-        downLoadProgressText->SetText(GetProgressText(showProgressLevel->GetProgress()));
+    level = datas.Get<std::shared_ptr<LevelEntrance>>(0);
+    arrived = datas.Get<engine::Action>(1);
+    if (level) {
+        level->Fetch();
+        downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
         downLoadProgressText->SetEnabled(true);
     }
     CoroutineTools::Instance()->AddUpdateFunction({ this, &DownLoadingAssetsTipView::ThisUpdate });
@@ -54,7 +72,8 @@ void DownLoadingAssetsTipView::OnShow(const ViewDatas& datas)
 
 void DownLoadingAssetsTipView::OnClose()
 {
-    showProgressLevel = nullptr;
+    level = nullptr;
+    arrived = {};
     downLoadProgressText->SetEnabled(false);
     CoroutineTools::Instance()->RemoveUpdateFunction({ this, &DownLoadingAssetsTipView::ThisUpdate });
 }
@@ -62,10 +81,10 @@ void DownLoadingAssetsTipView::OnClose()
 void DownLoadingAssetsTipView::ThisUpdate()
 {
     TurnSpinner();
-    if (const auto level = showProgressLevel) {
+    if (level) {
         downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
         if (level->GetProgress() >= 1 && level->IsAvailable()) {
-            engine::App::Guard([&] { level->DownloadComplete(); }); // whatever comes of it, the popup goes
+            engine::App::Guard(arrived); // whatever comes of it, the popup goes
             CloseSelf();
         }
     }

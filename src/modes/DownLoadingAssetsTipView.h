@@ -12,13 +12,15 @@ class Label;
 
 namespace vistoro {
 
-class ShowProgressLevelBase;
+class LevelEntrance;
 
-/// Shows how much of a level has been downloaded, and opens it when all is there. Who
+/// Shows how much of a level has been downloaded, and goes on when all is there. Who
 /// closes it earlier stays where they are; the download goes on.
 class DownLoadingAssetsTipView : public ViewBase {
 public:
     static void Describe(engine::Type<DownLoadingAssetsTipView>& type);
+    /// `arrived` runs when the last file is here. Without a connection, the player is told.
+    static void WaitFor(const std::shared_ptr<LevelEntrance>& level, engine::Action arrived);
     static std::string GetProgressText(float progress); ///< "45.7%"
 
     std::string ClassName() const override { return "DownloadingPopupView"; }
@@ -28,7 +30,7 @@ public:
     EViewClose ViewClose() const override { return EViewClose::None; }
 
     void OnInitView() override;
-    void OnShow(const ViewDatas& datas) override; ///< a `std::shared_ptr<ShowProgressLevelBase>`
+    void OnShow(const ViewDatas& datas) override; ///< the entrance, what follows
     void OnClose() override;
 
 private:
@@ -38,7 +40,8 @@ private:
     engine::Ref<engine::Button> _btnOK;
     engine::Ref<engine::Image> _loadImage; // fills like a clock, step by step
     engine::Ref<engine::Label> downLoadProgressText;
-    std::shared_ptr<ShowProgressLevelBase> showProgressLevel;
+    std::shared_ptr<LevelEntrance> level;
+    engine::Action arrived;
     float _curtime = 0; // since the spinner's last step
 };
 

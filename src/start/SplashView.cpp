@@ -19,6 +19,8 @@
 #include "level/LevelAndUIBase.h"
 #include "level/LoadingView.h"
 #include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "services/FirebaseUtil.h"
 #include "start/GameManager.h"
 
@@ -130,9 +132,8 @@ void SplashView::OpenNoviceMap()
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
         StartRoutine(LeaveBehindCurtain());
         // Back home after a failure the level engine leads by itself.
-        const bool isOpening = MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)->findit->OpenLevel({}, [] {
-            ViewMgr::SetDisableBack(false);
-        });
+        const bool isOpening = OpenLevelNow(FinditEntrance(*MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)),
+            { .failed = [] { ViewMgr::SetDisableBack(false); } });
         if (!isOpening) {
             GoHome();
         }

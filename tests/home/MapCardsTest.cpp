@@ -16,7 +16,7 @@
 #include "home/maps/ScrollerTopBottomButton.h"
 #include "level/LevelManager.h"
 #include "modes/DownLoadingAssetsTipView.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/LevelEntrance.h"
 #include "support/GameApp.h"
 
 namespace vistoro {
@@ -137,16 +137,14 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
     TakeFaults();
 }
 
-/// A download that the test moves on.
-class Download : public ShowProgressLevelBase {
+/// A level whose download the test moves on.
+class Download : public LevelEntrance {
 public:
-    explicit Download(int& opened)
-        : ShowProgressLevelBase({ GameType::FindIt, EMainType::Free, "a" }, [&opened] { ++opened; })
-    {
-    }
+    Download() : LevelEntrance({ GameType::FindIt, EMainType::Free, "a" }) { }
     bool IsAvailable() const override { return isAvailable; }
     float GetProgress() const override { return progress; }
-    void OnShow() override { ++queued; }
+    void Fetch() override { ++queued; }
+    std::shared_ptr<LevelAndUIBase> Shell() override { return nullptr; }
 
     float progress = 0.4567f;
     bool isAvailable = false;
@@ -158,8 +156,8 @@ TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
     Begin();
     const auto popup = [] { return ViewMgr::Instance()->GetView<DownLoadingAssetsTipView>(); };
     int opened = 0;
-    auto download = std::make_shared<Download>(opened);
-    ShowProgressLevelBase::ShowView(download);
+    auto download = std::make_shared<Download>();
+    DownLoadingAssetsTipView::WaitFor(download, [&] { ++opened; });
     ASSERT_TRUE(app->StepUntil([&] { return popup() && popup()->IsActived(); }));
     EXPECT_EQ(download->queued, 1);
     Step();
@@ -173,8 +171,8 @@ TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>());
 
-    download = std::make_shared<Download>(opened);
-    ShowProgressLevelBase::ShowView(download);
+    download = std::make_shared<Download>();
+    DownLoadingAssetsTipView::WaitFor(download, [&] { ++opened; });
     ASSERT_TRUE(app->StepUntil([&] { return popup() && popup()->IsActived(); }));
     popup()->CloseSelf();
     download->progress = 1;

@@ -1,6 +1,7 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
+#include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeFailView.h"
 #include "modes/challenge/ChallengeGameExitView.h"
 #include "modes/challenge/ChallengeLevelView.h"
@@ -27,7 +28,7 @@ protected:
     }
     void Play()
     {
-        ASSERT_TRUE(ChallengeRoad::Open(first, true));
+        ASSERT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, true)));
         ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
         Step(60);
     }
@@ -44,16 +45,16 @@ TEST_F(ChallengeLevelTest, OnlyALevelThatOpensCostsEnergy)
     Begin();
     const ChallengeRoad::Level second =
         ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 1);
-    EXPECT_FALSE(ChallengeRoad::Open(second, true)) << "its files are not here";
+    EXPECT_FALSE(OpenLevelNow(ChallengeRoad::Entrance(second, true))) << "its files are not here";
     EXPECT_EQ(Energy(), 60);
     Play();
     EXPECT_EQ(Energy(), 50);
-    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "a level runs";
+    EXPECT_FALSE(OpenLevelNow(ChallengeRoad::Entrance(first, true))) << "a level runs";
     EXPECT_EQ(Energy(), 50);
     Leave();
 
     EnergySystem::Instance()->UseEnergyCount(45);
-    EXPECT_FALSE(ChallengeRoad::Open(first, true)) << "5 are not enough";
+    EXPECT_FALSE(OpenLevelNow(ChallengeRoad::Entrance(first, true))) << "5 are not enough";
     EXPECT_EQ(Energy(), 5);
 }
 
@@ -61,7 +62,7 @@ TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
 {
     Begin();
     engine::Files::Write(first->ChallengeLevelResourceConfig()->Adapter().LocalPath(), "damaged");
-    ASSERT_TRUE(ChallengeRoad::Open(first, true));
+    ASSERT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, true)));
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_EQ(Energy(), 60);
 }
@@ -105,7 +106,7 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
     EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnLeave();
-    EXPECT_TRUE(ChallengeRoad::Open(first, false)) << "nothing is in the way of the next one";
+    EXPECT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, false))) << "nothing is in the way of the next one";
 
     std::string told;
     for (const engine::Json& entry : Talvo::LocalCloudBackend::Instance().analytics.Entries()) {

@@ -4,9 +4,10 @@
 #include "data/WhereIsItemViewData.h"
 #include "hud/LevelPauseView.h"
 #include "level/UnlockAreaManager.h"
+#include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
+#include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsLevelAndUI.h"
-#include "modes/whereis/WhereIsRoad.h"
 #include "modes/whereis/WhereIsSucceedView.h"
 #include "support/LevelApp.h"
 
@@ -21,10 +22,12 @@ protected:
         BeginAtHome();
         const auto next = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
         ASSERT_EQ(next->WhereIsAsset->MapId(), "hawaii");
-        EXPECT_FALSE(OpenWhereIs(*next)) << "its files are not here";
+        const auto level =
+            WhereIsEntrance(std::make_shared<WhereIsAssetAndCard>(next->WhereIsAsset, WhereIsAssetAndCard::Cards()));
+        EXPECT_FALSE(OpenLevelNow(level)) << "its files are not here";
         Deliver(next->WhereIsAsset->WhereIsBase(), "assets/release/android/where_is/where_is_base");
         Deliver(next->WhereIsAsset->WhereIsAdapter(), "assets/release/android/where_is/hawaii_where_is");
-        ASSERT_TRUE(OpenWhereIs(*next));
+        ASSERT_TRUE(OpenLevelNow(level));
         ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
     }
     static MapLevelWhereIs& Level()

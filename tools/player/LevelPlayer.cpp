@@ -20,11 +20,12 @@
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
 #include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
-#include "modes/events/EventsLevelAndUI.h"
+#include "modes/events/EventsEntrance.h"
 #include "modes/events/EventsLevelsDataMgr.h"
-#include "modes/events/ThemeTypeMgr.h"
-#include "modes/whereis/WhereIsRoad.h"
+#include "modes/whereis/WhereIsEntrance.h"
 #include "player/Finder.h"
 #include "widgets/FoundItemFlight.h"
 
@@ -182,57 +183,42 @@ void LevelPlayer::ClearHome() const
 void LevelPlayer::Open(const std::string& map, const std::string& mode) const
 {
     GoHome();
-    if (mode == "WhereIs") {
-        OpenWhereIs(map);
-        return;
-    }
-    if (mode == "Challenge") {
-        OpenChallenge(map);
-        return;
-    }
-    if (mode == "Events") {
-        OpenEvents();
-        return;
-    }
+    const auto level = mode == "WhereIs" ? WhereIs(map)
+        : mode == "Challenge"            ? Challenge(map)
+        : mode == "Events"               ? Events()
+                                         : ModeOfMap(map, mode);
+    level->Fetch();
+    WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
+    vistoro::OpenLevelNow(level);
+    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
+    WaitIdle();
+}
+
+LevelPlayer::Entrance LevelPlayer::ModeOfMap(const std::string& map, const std::string& mode)
+{
     const auto level = vistoro::MainLevel::GetMainLevel(map, vistoro::EMainType::Free);
     if (!level) {
         throw InvalidOperation("no level list has the map '" + map + "'");
     }
-    const auto shell = mode == "FindIt" ? level->findit
-        : mode == "Match"               ? level->match
-        : mode == "Coin"                ? level->coin
-                                        : nullptr;
-    if (!shell) {
+    const Entrance entrance = mode == "FindIt" ? vistoro::FinditEntrance(*level)
+        : mode == "Match"                      ? vistoro::MatchEntrance(*level)
+        : mode == "Coin"                       ? vistoro::CoinEntrance(*level)
+                                               : nullptr;
+    if (!entrance) {
         throw InvalidOperation("the map has no mode '" + mode + "'");
     }
-    level->TryDownLoadAssets();
-    if (mode == "Coin") {
-        level->coinLevel->TryDownLoad();
-    }
-    const auto isHere = [&] {
-        return mode == "Match" ? level->matchMapAsset->IsAvailable()
-            : mode == "Coin"   ? level->coinLevel->IsAvailable()
-                               : level->finditMapAsset->IsAvailable();
-    };
-    WaitUntil(isHere, "the map's files");
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
-    shell->OpenLevel({}, {});
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
-    WaitIdle();
+    return entrance;
 }
 
-void LevelPlayer::OpenWhereIs(const std::string& map) const
+LevelPlayer::Entrance LevelPlayer::WhereIs(const std::string& map)
 {
     const auto files = vistoro::ResourceSubstitutionManager::Instance().GetWhereIsAsset(map);
-    files->TryDownLoad();
-    WaitUntil([&] { return files->IsAvailable(); }, "the level's files");
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
-    vistoro::OpenWhereIs(vistoro::WhereIsAssetAndCard(files, {}));
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
-    WaitIdle();
+    return vistoro::WhereIsEntrance(
+        std::make_shared<vistoro::WhereIsAssetAndCard>(files, vistoro::WhereIsAssetAndCard::Cards()));
 }
 
-void LevelPlayer::OpenChallenge(const std::string& name) const
+LevelPlayer::Entrance LevelPlayer::Challenge(const std::string& name)
 {
     const std::size_t dash = name.find('-');
     const auto& types = EnumMembersOf<vistoro::ChallengeType>();
@@ -244,28 +230,18 @@ void LevelPlayer::OpenChallenge(const std::string& name) const
     if (!level) {
         throw InvalidOperation("there is no challenge '" + name + "'");
     }
-    level->TryDownLoad();
-    WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
-    vistoro::ChallengeRoad::Open(level, true);
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
-    WaitIdle();
+    return vistoro::ChallengeRoad::Entrance(level, true);
 }
 
-void LevelPlayer::OpenEvents() const
+LevelPlayer::Entrance LevelPlayer::Events() const
 {
     vistoro::EventsLevelsDataMgr::Instance().Initialize();
     WaitUntil([] { return vistoro::EventsLevelsDataMgr::Instance().Initialized(); }, "the events of today");
-    vistoro::EventsLevelsDataMgr::Instance().GetTodayLevelsData();
-    const auto events = vistoro::ResourceSubstitutionManager::Instance().GetEventsAsset();
-    events->TryDownLoad();
-    WaitUntil([&] { return events->IsAvailable(); }, "the levels' files");
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
-    std::make_shared<vistoro::EventsLevelAndUI>(
-        vistoro::ThemeTypeMgr::Instance().CurDayName(), events->EventsMapAssets())
-        ->OpenLevel({}, {});
-    WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
-    WaitIdle();
+    const Entrance today = vistoro::EventsEntrance();
+    if (!today) {
+        throw InvalidOperation("today has no events");
+    }
+    return today;
 }
 
 void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::string& what) const

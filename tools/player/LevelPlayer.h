@@ -4,7 +4,12 @@
 #include "player/Hand.h"
 
 #include <functional>
+#include <memory>
 #include <string>
+
+namespace vistoro {
+class LevelEntrance;
+}
 
 namespace player {
 
@@ -31,9 +36,11 @@ public:
 private:
     static bool IsFree(); ///< nothing keeps the player from tapping
     static bool IsIdle();
-    void OpenWhereIs(const std::string& map) const;
-    void OpenChallenge(const std::string& name) const; ///< "Balloon-3"
-    void OpenEvents() const; ///< those of today
+    using Entrance = std::shared_ptr<vistoro::LevelEntrance>;
+    static Entrance ModeOfMap(const std::string& map, const std::string& mode);
+    static Entrance WhereIs(const std::string& map);
+    static Entrance Challenge(const std::string& name); ///< "Balloon-3"
+    Entrance Events() const; ///< those of today
     void ClearHome() const;
     void WaitUntil(const std::function<bool()>& condition, const std::string& what) const;
     bool FindNext();

@@ -1,11 +1,9 @@
 #include "home/challenges/ChallengeLevel.h"
 
-#include "core/ILUtil.h"
-#include "core/TipView.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/MapLevelChallenge.h"
 
@@ -13,21 +11,10 @@ namespace vistoro {
 
 void OpenChallenge(const engine::Ref<ChallengeLevelResourceData>& level, bool isFromHome)
 {
-    if (!level) {
-        return;
+    if (level && ChallengeRoad::HasEnergy()) {
+        Analytics::ChallengesSelectContent(PlaceOf(*level), isFromHome);
     }
-    if (!ChallengeRoad::HasEnergy()) {
-        Analytics::HpOut(PlaceOf(*level));
-        TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
-        return;
-    }
-    Analytics::ChallengesSelectContent(PlaceOf(*level), isFromHome);
-    const auto open = [level, isFromHome] { ChallengeRoad::Open(level, isFromHome); };
-    if (level->IsAvailable()) {
-        open();
-    } else {
-        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelChallenge>(level, open));
-    }
+    OpenLevel(ChallengeRoad::Entrance(level, isFromHome));
 }
 
 void ChallengeLevel::Describe(engine::Type<ChallengeLevel>& type)

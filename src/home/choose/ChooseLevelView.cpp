@@ -25,8 +25,9 @@
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelModel.h"
 #include "home/maps/MapName.h"
-#include "level/LevelAndUIBase.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
 #include "widgets/HalfPageAnimation.h"
@@ -49,7 +50,7 @@ void PlayChosenMap(const std::string& map)
     PlayerDataMgr::Instance().SetLastSelectedFreeMapId(map);
     Analytics::SelectContent({ GameType::FindIt, EMainType::Free, map });
     if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
-        OpenWhenHere<ShowProgressLevelMain>(level, [](const MainLevel& opened) { opened.findit->OpenLevel({}, {}); });
+        OpenLevel(FinditEntrance(*level));
     }
 }
 

@@ -15,11 +15,10 @@
 #include "engine/ui/Image.h"
 #include "home/popups/NewEventsPopupWindows.h"
 #include "level/PopupWindowsMgr.h"
-#include "modes/ShowProgressLevel.h"
-#include "modes/events/EventsLevelAndUI.h"
+#include "modes/OpenLevel.h"
+#include "modes/events/EventsEntrance.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/EventsTipView.h"
-#include "modes/events/ThemeTypeMgr.h"
 
 namespace vistoro {
 
@@ -47,7 +46,7 @@ void EventsItem::Describe(engine::Type<EventsItem>& type)
 void EventsItem::OnCreate()
 {
     tipBtn->onClick.Add({ this, [] { ViewMgr::Instance()->ShowView<EventsTipView>(); } });
-    playBtn->onClick.Add({ this, &EventsItem::TryOpenLevel });
+    playBtn->onClick.Add({ this, &EventsItem::OnPlay });
     engine::LocalizedLabel::Write(copywriting, [] {
         const int count = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
         return engine::FormatLoaded(
@@ -117,29 +116,12 @@ void EventsItem::OnUpdate()
     }
 }
 
-void EventsItem::TryOpenLevel()
+void EventsItem::OnPlay()
 {
-    EventsLevelsDataMgr::Instance().GetTodayLevelsData(); // looks at the clock first
-    const auto asset = ResourceSubstitutionManager::Instance().GetEventsAsset();
-    if (!asset || asset->EventsMapAssets().empty()) {
-        return;
+    if (const auto today = EventsEntrance()) {
+        Analytics::SelectContent(today->Place());
+        OpenLevel(today, { .opening = &NewEventsPopupWindowsData::SetOpened });
     }
-    const EventsAsset::Maps& levels = asset->EventsMapAssets();
-    Analytics::SelectContent({ GameType::Events, EMainType::Free, levels.front()->SceneID() });
-    if (asset->IsAvailable()) {
-        OpenEventsLevel();
-    } else {
-        ShowProgressLevelBase::ShowView(
-            std::make_shared<ShowProgressLevelEvents>(levels, engine::Action(this, &EventsItem::OpenEventsLevel)));
-    }
-}
-
-void EventsItem::OpenEventsLevel()
-{
-    NewEventsPopupWindowsData::SetOpened();
-    shell = std::make_shared<EventsLevelAndUI>(ThemeTypeMgr::Instance().CurDayName(),
-        ResourceSubstitutionManager::Instance().GetEventsAsset()->EventsMapAssets());
-    shell->OpenLevel({}, {});
 }
 
 } // namespace vistoro

@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/types/DateTime.h"
 
-#include <memory>
 #include <vector>
 
 namespace engine {
@@ -15,21 +14,18 @@ class Sprite;
 
 namespace vistoro {
 
-class EventsLevelAndUI;
-
 /// The entry to the levels of today: how long they stay, and which of their chests are open.
 class EventsItem : public engine::Component {
 public:
     static void Describe(engine::Type<EventsItem>& type);
 
     void Show(); ///< as soon as today's levels are known
-    void TryOpenLevel(); ///< the play button
-    void OpenEventsLevel(); ///< when all files of today are here
 
     void OnCreate() override;
     void OnUpdate() override;
 
 private:
+    void OnPlay();
     void OnReady();
     void RefreshBoxState();
     void CacheCurDayMapAsset();
@@ -44,7 +40,6 @@ private:
 
     engine::DateTime endTime;
     int shownSeconds = -1; // left, in the text
-    std::shared_ptr<EventsLevelAndUI> shell; // the engine keeps none that failed
 };
 
 } // namespace vistoro

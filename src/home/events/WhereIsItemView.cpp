@@ -8,8 +8,8 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
-#include "modes/ShowProgressLevel.h"
-#include "modes/whereis/WhereIsRoad.h"
+#include "modes/OpenLevel.h"
+#include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsTipView.h"
 #include "progression/cards/CollectionSchedule.h"
 
@@ -64,20 +64,9 @@ void WhereIsItemView::OnPlayButtonClick()
     if (!whereIsAssetAndCard) {
         return;
     }
-    Analytics::SelectContent({ GameType::WhereIs, EMainType::Free, whereIsAssetAndCard->WhereIsAsset->MapId() });
-    if (whereIsAssetAndCard->IsAvailable()) {
-        OpenLevel();
-    } else {
-        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelWhereIs>(
-            whereIsAssetAndCard, engine::Action(this, &WhereIsItemView::OpenLevel)));
-    }
-}
-
-void WhereIsItemView::OpenLevel()
-{
-    if (whereIsAssetAndCard && OpenWhereIs(*whereIsAssetAndCard)) {
-        whereIsAssetAndCard.reset();
-    }
+    const auto level = WhereIsEntrance(whereIsAssetAndCard);
+    Analytics::SelectContent(level->Place());
+    OpenLevel(level, { .opening = { this, [this] { whereIsAssetAndCard.reset(); } } });
 }
 
 } // namespace vistoro

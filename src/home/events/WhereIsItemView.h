@@ -28,7 +28,6 @@ public:
     void OnCreate() override;
 
 private:
-    void OpenLevel();
     void ThisUpdate();
 
     engine::Ref<engine::Button> playButton, tipButton;

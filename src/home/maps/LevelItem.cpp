@@ -33,10 +33,10 @@
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/MapName.h"
 #include "home/notices/ForeshowtMapView.h"
-#include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
 #include "modes/MainLevel.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "store/StoreDoor.h"
 #include "widgets/DiffusionEffect.h"
 
@@ -357,7 +357,7 @@ void LevelItem::OnPlay()
         ShowPage(false);
     } else if (mainLevel) {
         Analytics::SelectContent({ GameType::FindIt, eMainType, mapId });
-        OpenWhenHere<ShowProgressLevelMain>(mainLevel, [](const MainLevel& level) { level.findit->OpenLevel({}, {}); });
+        OpenLevel(FinditEntrance(*mainLevel));
     }
 }
 

@@ -20,8 +20,9 @@
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Slider.h"
 #include "home/maps/MapName.h"
-#include "level/LevelAndUIBase.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "widgets/DiffusionEffect.h"
 #include "widgets/HalfPageAnimation.h"
 
@@ -164,45 +165,31 @@ bool MainHalfPageView::Credit::Show(int left, int needed) const
 
 // The ways in.
 
-engine::Action MainHalfPageView::Leave()
+void MainHalfPageView::Open(const std::shared_ptr<LevelEntrance>& level)
 {
-    return { this, &MainHalfPageView::CloseSelf };
+    if (level->IsAvailable()) {
+        Analytics::SelectContent(level->Place());
+    }
+    OpenLevel(level, { .opened = { this, &MainHalfPageView::CloseSelf } });
 }
 
 void MainHalfPageView::OnClickFindit()
 {
-    if (mainLevel->finditMapAsset->IsAvailable()) {
-        Analytics::SelectContent({ GameType::FindIt, mainLevel->eMainType, mainLevel->mapID });
-    }
-    OpenWhenHere<ShowProgressLevelMain>(
-        mainLevel, [leave = Leave()](const MainLevel& level) { level.findit->OpenLevel(leave, {}); });
+    Open(FinditEntrance(*mainLevel));
 }
 
 void MainHalfPageView::OnClickMatch()
 {
-    if (mainLevel->matchMapAsset->IsAvailable()) {
-        Analytics::SelectContent({ GameType::Match, mainLevel->eMainType, mainLevel->mapID });
-    }
-    OpenWhenHere<ShowProgressLevelMatch>(
-        mainLevel, [leave = Leave()](const MainLevel& level) { level.match->OpenLevel(leave, {}); });
+    Open(MatchEntrance(*mainLevel));
 }
 
 void MainHalfPageView::OnClickCoin()
 {
     if (coin.lock->IsActive()) {
         ViewMgr::Instance()->ShowView(ScreenNamed("CoinRuleView"));
-        return;
+    } else {
+        Open(CoinEntrance(*mainLevel));
     }
-    if (mainLevel->coinLevel->IsAvailable()) {
-        Analytics::SelectContent({ GameType::Coin, mainLevel->eMainType, mainLevel->mapID });
-    }
-    OpenWhenHere<ShowProgressLevelCoin>(mainLevel, [leave = Leave()](const MainLevel& level) {
-        const auto opened = [leave, map = level.mapID] {
-            PlayerDataMgr::Instance().playerData->AddCoinLevelUseCount(map); // paid once the level is there
-            leave();
-        };
-        level.coin->OpenLevel(opened, {});
-    });
 }
 
 } // namespace vistoro

@@ -17,6 +17,7 @@ namespace vistoro {
 
 class DiffusionEffect;
 class HalfPageAnimation;
+class LevelEntrance;
 class MainLevel;
 
 /// The modes in which a map can be played, how far the player is with each, and the way in.
@@ -66,7 +67,7 @@ private:
     void OnClickFindit();
     void OnClickMatch();
     void OnClickCoin();
-    engine::Action Leave(); ///< for the moment when the level is open
+    void Open(const std::shared_ptr<LevelEntrance>& level);
 
     engine::Ref<HalfPageAnimation> halfPageAnimation;
     engine::Ref<engine::Button> closeButton, bgCloseButton;

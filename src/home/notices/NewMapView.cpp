@@ -11,8 +11,9 @@
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
-#include "level/LevelAndUIBase.h"
-#include "modes/ShowProgressLevel.h"
+#include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 
 namespace vistoro {
 
@@ -49,12 +50,7 @@ void NewMapView::OnPlay()
         TipUtil::ShowTip(ILUtil::Translate("main_tip"));
         return;
     }
-    OpenWhenHere<ShowProgressLevelMain>(mainLevel, [view = engine::Ref(this)](const MainLevel& level) {
-        level.findit->OpenLevel({}, {});
-        if (view) {
-            view->CloseSelf();
-        }
-    });
+    OpenLevel(FinditEntrance(*mainLevel), { .opening = { this, &NewMapView::CloseSelf } });
 }
 
 } // namespace vistoro

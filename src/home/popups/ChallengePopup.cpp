@@ -14,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "home/popups/ChallengePopupConfig.h"
+#include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "progression/EnergySystem.h"
@@ -112,7 +113,7 @@ void ChallengeTypePopItem::OnButtonClick()
     std::string name = engine::EnumName(challengeType);
     name[0] = static_cast<char>(std::tolower(name[0]));
     Analytics::LogEvent("challenge_pop_clk", { { "item_name", name } });
-    if (ChallengeRoad::Open(NextOf(challengeType), true)) {
+    if (OpenLevelNow(ChallengeRoad::Entrance(NextOf(challengeType), true))) {
         ViewMgr::Instance()->TryCloseView<ChallengePopup>();
     }
 }

@@ -12,7 +12,8 @@
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
-#include "home/events/EventsItem.h"
+#include "modes/OpenLevel.h"
+#include "modes/events/EventsEntrance.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
@@ -75,10 +76,10 @@ void NewEventsPopupWindows::OnShow(const ViewDatas& datas)
 
 void NewEventsPopupWindows::OnPlay()
 {
-    const auto events = ResourceSubstitutionManager::Instance().GetEventsAsset();
-    if (events && events->IsAvailable() && !events->EventsMapAssets().empty()) {
-        Analytics::LogEvent("daily_events_popup_clk", { { "item_id", events->EventsMapAssets().front()->SceneID() } });
-        ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().FindComponent<EventsItem>(true)->OpenEventsLevel();
+    const auto today = EventsEntrance();
+    if (today && today->IsAvailable()) {
+        Analytics::LogEvent("daily_events_popup_clk", { { "item_id", today->Place().mapID } });
+        OpenLevelNow(today, { .opening = &NewEventsPopupWindowsData::SetOpened });
     }
     CloseSelf();
 }

@@ -8,7 +8,6 @@
 #include "data/ChallengeGameProgress.h"
 #include "data/FireStorePlayerData.h"
 #include "data/NativeDataManager.h"
-#include "data/SROptions.h"
 #include "engine/app/App.h"
 #include "level/LevelManager.h"
 #include "modes/challenge/ChallengeLevelAndUI.h"
@@ -21,14 +20,58 @@ namespace vistoro {
 namespace {
 
 struct Road {
-    bool isFromHome = true;
-    std::shared_ptr<ChallengeLevelAndUI> shell; // of the last level: the engine keeps none that failed
+    bool isFromHome = true; // into the last level
 };
 
 std::shared_ptr<ChallengeGameProgress> Progress()
 {
     return NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
 }
+
+/// It costs energy, which comes back when the level can't be loaded. The next one is fetched meanwhile.
+class ChallengeEntrance : public LevelEntrance {
+public:
+    ChallengeEntrance(ChallengeRoad::Level level, bool isFromHome)
+        : LevelEntrance(PlaceOf(*level)),
+          level(std::move(level)),
+          isFromHome(isFromHome)
+    {
+    }
+
+    bool IsAvailable() const override { return level->IsAvailable(); }
+    float GetProgress() const override { return level->GetDownLoadProgress(); }
+    void Fetch() override
+    {
+        level->TryDownLoad();
+        level->TryMoveFirst();
+    }
+
+    bool MayEnter() const override
+    {
+        if (ChallengeRoad::HasEnergy()) {
+            return true;
+        }
+        Analytics::HpOut(Place());
+        TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
+        return false;
+    }
+    std::shared_ptr<LevelAndUIBase> Shell() override { return std::make_shared<ChallengeLevelAndUI>(level); }
+
+    void OnOpening() override
+    {
+        EnergySystem::Instance()->UseEnergyCount(EnergySystem::openLevelUseEnergyCount);
+        engine::PerRun<Road>().isFromHome = isFromHome;
+        if (const ChallengeRoad::Level next =
+                ChallengeLevelResourceData::GetChallengeLevelResourceData(level->ChallengeType(), level->Index() + 1)) {
+            next->TryDownLoad();
+        }
+    }
+    void OnFailed() override { EnergySystem::Instance()->AddEnergy(EnergySystem::openLevelUseEnergyCount); }
+
+private:
+    const ChallengeRoad::Level level;
+    const bool isFromHome;
+};
 
 } // namespace
 
@@ -65,31 +108,9 @@ bool ChallengeRoad::HasEnergy()
     return EnergySystem::Instance()->EnergyCount() >= EnergySystem::openLevelUseEnergyCount;
 }
 
-bool ChallengeRoad::Open(const Level& level, bool isFromHome)
+std::shared_ptr<LevelEntrance> ChallengeRoad::Entrance(const Level& level, bool isFromHome)
 {
-    // A level that can't open now costs nothing.
-    if (!level || !level->IsAvailable() || LevelManager::LoadType() != LevelManager::ELoadType::NoLoad) {
-        return false;
-    }
-    if (!HasEnergy()) {
-        Analytics::HpOut(PlaceOf(*level));
-        TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
-        return false;
-    }
-    auto shell = std::make_shared<ChallengeLevelAndUI>(level);
-    constexpr int Cost = EnergySystem::openLevelUseEnergyCount;
-    const auto giveBack = [] { EnergySystem::Instance()->AddEnergy(Cost); };
-    EnergySystem::Instance()->UseEnergyCount(Cost); // first, since a load may fail at once
-    if (!shell->OpenLevel({}, giveBack)) {
-        giveBack();
-        return false;
-    }
-    engine::PerRun<Road>() = { isFromHome, std::move(shell) };
-    if (const Level next =
-            ChallengeLevelResourceData::GetChallengeLevelResourceData(level->ChallengeType(), level->Index() + 1)) {
-        next->TryDownLoad();
-    }
-    return true;
+    return level ? std::make_shared<ChallengeEntrance>(level, isFromHome) : nullptr;
 }
 
 void ChallengeRoad::GoBack(const ChallengeLevelResourceData& level)

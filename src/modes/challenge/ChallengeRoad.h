@@ -1,10 +1,11 @@
 #pragma once
 
 #include "content/ChallengeLevelResourceData.h"
+#include "modes/LevelEntrance.h"
 
 namespace vistoro {
 
-/// The one road into challenge levels and back. Each kind has its levels in order; one opens
+/// Challenge levels in their order, with the way in and back. Each kind has its levels in order; one opens
 /// when those before it are passed, and costs energy. Indices count from 0.
 class ChallengeRoad {
 public:
@@ -16,9 +17,8 @@ public:
     static int NextLevel(ChallengeType type); ///< to be played: the last one when all are passed
 
     static bool HasEnergy();
-    /// Opens it, or says what is missing: energy first. False then, and for a level whose
-    /// files are not here. `isFromHome`: the player comes from the home screen, and goes back there.
-    static bool Open(const Level& level, bool isFromHome);
+    /// `isFromHome`: the player comes from the home screen, and goes back there. None for no level.
+    static std::shared_ptr<LevelEntrance> Entrance(const Level& level, bool isFromHome);
     /// Leaves the running level before its end, for the screen that the player came from.
     static void GoBack(const ChallengeLevelResourceData& level);
     static void ShowLevels(ChallengeType type, int level); ///< the list, with this level in sight

@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
+#include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "modes/challenge/MapLevelChallenge.h"
@@ -53,7 +54,7 @@ void ChallengeSucceedView::OnContinue()
 {
     const auto next = ChallengeLevelResourceData::GetChallengeLevelResourceData(
         challengeLevelResourceData->ChallengeType(), challengeLevelResourceData->Index() + 1);
-    const bool isOpening = ChallengeRoad::Open(next, false);
+    const bool isOpening = OpenLevelNow(ChallengeRoad::Entrance(next, false));
     Analytics::NewPictureUnlockImp(PlaceOf(*challengeLevelResourceData), isOpening);
     if (isOpening) {
         CloseSelf();

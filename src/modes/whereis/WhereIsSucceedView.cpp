@@ -15,8 +15,8 @@
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
-#include "modes/ShowProgressLevel.h"
-#include "modes/whereis/WhereIsRoad.h"
+#include "modes/OpenLevel.h"
+#include "modes/whereis/WhereIsEntrance.h"
 #include "progression/cards/CollectionSchedule.h"
 
 namespace vistoro {
@@ -77,19 +77,7 @@ void WhereIsSucceedView::OnContinue()
         return;
     }
     Analytics::NewPictureUnlockImp(NextPlace(), true);
-    if (whereIsAssetAndCard->IsAvailable()) {
-        OpenNext();
-    } else {
-        ShowProgressLevelBase::ShowView(std::make_shared<ShowProgressLevelWhereIs>(
-            whereIsAssetAndCard, engine::Action(this, &WhereIsSucceedView::OpenNext)));
-    }
-}
-
-void WhereIsSucceedView::OpenNext()
-{
-    if (OpenWhereIs(*whereIsAssetAndCard)) {
-        CloseSelf();
-    }
+    OpenLevel(WhereIsEntrance(whereIsAssetAndCard), { .opening = { this, &WhereIsSucceedView::CloseSelf } });
 }
 
 LevelPlace WhereIsSucceedView::NextPlace() const

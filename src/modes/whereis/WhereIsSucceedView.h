@@ -26,7 +26,6 @@ public:
     EViewClose ViewClose() const override { return EViewClose::None; }
 
     void OnContinue(); ///< to the next level, whose files may have to come first
-    void OpenNext(); ///< the next Where-is level, when it is here
     void OnLeave();
     void Back() override { OnLeave(); }
 

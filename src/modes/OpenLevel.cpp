@@ -1,0 +1,55 @@
+#include "modes/OpenLevel.h"
+
+#include "engine/app/App.h"
+#include "level/LevelAndUIBase.h"
+#include "level/LevelManager.h"
+#include "modes/DownLoadingAssetsTipView.h"
+
+namespace vistoro {
+
+namespace {
+
+struct Running {
+    std::shared_ptr<LevelAndUIBase> shell; // the engine keeps none that failed
+};
+
+} // namespace
+
+void OpenLevel(const std::shared_ptr<LevelEntrance>& level, const LevelSteps& steps)
+{
+    if (!level || !level->MayEnter()) {
+        return;
+    }
+    if (level->IsAvailable()) {
+        OpenLevelNow(level, steps);
+    } else {
+        DownLoadingAssetsTipView::WaitFor(level, [level, steps] { OpenLevelNow(level, steps); });
+    }
+}
+
+bool OpenLevelNow(const std::shared_ptr<LevelEntrance>& level, const LevelSteps& steps)
+{
+    // A level that can't open now costs nothing.
+    if (!level || !level->IsAvailable() || LevelManager::LoadType() != LevelManager::ELoadType::NoLoad
+        || !level->MayEnter()) {
+        return false;
+    }
+    const auto opened = [level, steps] {
+        level->OnOpened();
+        steps.opened();
+    };
+    const auto failed = [level, steps] {
+        level->OnFailed();
+        steps.failed();
+    };
+    const auto shell = engine::PerRun<Running>().shell = level->Shell();
+    level->OnOpening(); // first, since a load may fail at once
+    if (!shell->OpenLevel(opened, failed)) {
+        level->OnFailed();
+        return false;
+    }
+    steps.opening();
+    return true;
+}
+
+} // namespace vistoro
