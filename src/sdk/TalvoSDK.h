@@ -1,38 +1,22 @@
 #pragma once
 
-#include "engine/types/Callback.h"
-#include "engine/types/Vector.h"
-#include "sdk/Values.h"
-
-#include <functional>
-#include <string>
-#include <string_view>
+#include "sdk/TalvoSDKInitConfig.h"
+#include "sdk/facade/AdsFacade.h"
+#include "sdk/facade/AnalyticsFacade.h"
+#include "sdk/facade/PurchaseFacade.h"
+#include "sdk/facade/RemoteFacade.h"
 
 namespace Talvo {
 
-/// How the game wants the SDK to start.
-struct TalvoSDKInitConfig {
-    bool UseCustomConsent = false;
-    bool AutoLoadWhenAdsReady = true;
-    bool IAPEnabled = true;
-    bool AutoNotificationPermission = true;
-    bool AutoRecordFinishedLevels = false;
-    std::string CustomServiceKey;
-    std::string BannerBackgroundColor = "#00000040"; ///< red, green, blue, alpha
-    bool IsBuyNoAds = false;
-    bool DebugMode = false;
-    bool EnableDebugLogEvent = false;
-    RemoteData DefaultRemoteData; ///< what remote values are until one is fetched
-};
-
-/// The publisher's services behind one door: analytics, remote configuration, ads.
-/// The game starts it through `TalvoSDKService`.
-class TalvoSDK {
+/// The publisher's services behind one door. Its rooms stand in `facade/`, one base class
+/// each; here is how all of it starts. The game starts it through `TalvoSDKService`.
+class TalvoSDK : public AnalyticsFacade, public AdsFacade, public PurchaseFacade, public RemoteFacade {
 public:
     static constexpr const char* Version = "1.1.9";
 
     /// Returns with analytics ready; the cloud backend answers later through `Callbacks`.
-    static void Init(TalvoSDKInitConfig config, const std::function<void(bool)>& onComplete = {});
+    static void Init(TalvoSDKInitConfig config, const engine::Callback<void(bool)>& onComplete = {});
+    static const TalvoSDKInitConfig& InitConfig();
     static bool IsInitialSuccess();
     static bool IsFirebaseReady(); ///< the cloud backend can be used
     static bool IsServiceReady(); ///< the whole start-up has run
@@ -50,28 +34,11 @@ public:
         struct {
             engine::Event<bool> OnRemoteFetchComplete;
         } Remote;
+        AdsCallbacks Ads;
+        ConsentCallbacks ConsentFlow;
+        PurchaseCallbacks IAP;
     };
     static CallbackGroups& Callbacks();
-
-    // Analytics.
-    static void LogEvent(const std::string& eventName, const EventData& data = {}, int priority = -1);
-    static void SetUserProperty(const std::string& key, const std::string& value);
-    static void SetScreen(const std::string& screen, const std::string& extra = {});
-    static void SetBuyNoAds(bool hasBought);
-    static void SetUserBLevel(int level);
-    static void SetUserBPlay(int count);
-
-    // Ads. Both may be called before the SDK starts.
-    static void SetBannerBackgroundColor(float red, float green, float blue, float alpha);
-    static void SetAdsMuted(bool isMuted);
-
-    // Remote configuration: the fetched value, else the default given at the start.
-    static void FetchAllRemote(bool immediately = false);
-    static std::string GetRemoteString(std::string_view key, std::string_view defaultValue = {});
-    static int GetRemoteInt(std::string_view key, int defaultValue = 0);
-    static std::int64_t GetRemoteLong(std::string_view key, std::int64_t defaultValue = 0);
-    static double GetRemoteDouble(std::string_view key, double defaultValue = 0);
-    static bool GetRemoteBool(std::string_view key, bool defaultValue = false);
 };
 
 } // namespace Talvo

@@ -3,6 +3,9 @@
 #include "core/Singleton.h"
 #include "engine/async/Task.h"
 #include "engine/types/Callback.h"
+#include "services/IAPCategory.h"
+
+#include <string>
 
 namespace vistoro {
 
@@ -19,6 +22,26 @@ public:
 
     /// Whether the store knows of a running subscription. There is no store yet.
     bool IsSubscribed() const { return false; }
+
+    // Buying. What a purchase gives is granted before its success action runs.
+
+    /// `success` gets the product's name. An empty category keeps the one that the last
+    /// store view has set.
+    void BuyProduct(const std::string& productName, engine::Callback<void(const std::string&)> success = {},
+        const std::string& category = {});
+    static void SetIAPCategory(const std::string& category);
+    static void SetIAPCategory(IAPCategory category);
+    static std::string GetIAPCategory();
+    static void IAPBuySuccessTip();
+    static void IAPBuyFailTip();
+
+    // Prices, by product name.
+
+    static std::string GetProductCurrencyCode(const std::string& productName); ///< ISO; "USD" for an unknown one
+    static std::string GetProductPriceString(const std::string& productName); ///< as the store writes it
+    static double GetProductPrice(const std::string& productName);
+    /// A price in the style in which the store writes the product's own.
+    static std::string FormatPriceLocalized(float price, const std::string& productName);
 
 private:
     void OnScreenChange(const ScreenChange& event);

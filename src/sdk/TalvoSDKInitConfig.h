@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/types/Callback.h"
+#include "sdk/Values.h"
+
+#include <string>
+
+namespace Talvo {
+
+/// How the game wants the SDK to start.
+struct TalvoSDKInitConfig {
+    bool UseCustomConsent = false;
+    bool AutoLoadWhenAdsReady = true;
+    bool IAPEnabled = true;
+    bool AutoNotificationPermission = true;
+    bool AutoRecordFinishedLevels = false;
+    std::string CustomServiceKey;
+    std::string BannerBackgroundColor = "#00000040"; ///< red, green, blue, alpha
+    bool IsBuyNoAds = false;
+    bool DebugMode = false;
+    bool EnableDebugLogEvent = false;
+    RemoteData DefaultRemoteData; ///< what remote values are until one is fetched
+    engine::Callback<void(const std::string&)> OnAdjustDeeplinkCallback;
+};
+
+} // namespace Talvo
