@@ -1,7 +1,7 @@
 #include "content/PackageConfig.h"
 
+#include "core/PlatformUtil.h"
 #include "data/SROptions.h"
-#include "engine/storage/Folders.h"
 
 #include <algorithm>
 #include <array>
@@ -53,7 +53,9 @@ bool PackageConfig::IsAbAssets(const std::string& mapID, const std::string& asse
 std::string PackageConfig::GetPackagePath(const std::string& mapID, const std::string& assetID)
 {
     const std::string key = mapID + "/" + assetID;
-    return IsAbAssets(mapID, assetID) ? engine::Folders::Content() + "/Android/" + key : key;
+    return IsAbAssets(mapID, assetID)
+        ? PlatformUtil::GetSteamingAssetsPath(std::string(PlatformUtil::GetPlatformName()) + "/" + key)
+        : key;
 }
 
 std::string PackageConfig::PictureAddress(std::string packagePath)

@@ -10,9 +10,14 @@ std::string Replace(std::string text, const std::string& part, const std::string
     return text;
 }
 
+std::string Coloured(const std::string& text)
+{
+    return std::string("<color=") + EmphasisColor + ">" + text + "</color>";
+}
+
 std::string Emphasis(const std::string& text)
 {
-    return "<b><color=#009957>" + text + "</color></b>";
+    return "<b>" + Coloured(text) + "</b>";
 }
 
 std::string Emphasis(int number)

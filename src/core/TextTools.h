@@ -6,7 +6,10 @@ namespace vistoro {
 
 /// The text with every such part replaced.
 std::string Replace(std::string text, const std::string& part, const std::string& by);
-/// What stands out of its sentence, such as a number.
+/// The green of words that matter, as texts write colours.
+inline constexpr const char* EmphasisColor = "#009957";
+std::string Coloured(const std::string& text); ///< in that green, no heavier than the rest
+/// What stands out of its sentence, such as a number: green and bold.
 std::string Emphasis(const std::string& text);
 std::string Emphasis(int number);
 

@@ -94,6 +94,12 @@ std::string TimeUtil::Countdown(std::int64_t seconds)
         "{:02}:{:02}:{:02}", seconds / HOUR_TO_SECOND, seconds / MIN_TO_SECOND % HOUR_TO_MIN, seconds % MIN_TO_SECOND);
 }
 
+std::string TimeUtil::ShortCountdown(std::int64_t seconds)
+{
+    seconds = std::max<std::int64_t>(seconds, 0);
+    return engine::Format("{:02}:{:02}", seconds / MIN_TO_SECOND, seconds % MIN_TO_SECOND);
+}
+
 double TimeUtil::FormatDouble(double number)
 {
     if (engine::Format("{:.2f}", number).ends_with('0')) {

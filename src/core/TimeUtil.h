@@ -35,6 +35,8 @@ public:
 
     /// What is left, for reading: "07:04:09". More than a day is more hours.
     static std::string Countdown(std::int64_t seconds);
+    /// A short time, for reading: "04:09". More than an hour is more minutes.
+    static std::string ShortCountdown(std::int64_t seconds);
 
     /// A price for reading: two decimals, and those that would end in 0 are cut, not rounded.
     static double FormatDouble(double number);

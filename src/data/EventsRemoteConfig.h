@@ -13,6 +13,9 @@ class EventsRemoteConfig : public RemoteConfig<EventsRemoteConfig> {
 public:
     static void Describe(engine::Type<EventsRemoteConfig>& type);
 
+    /// The hour at which an events day begins: who plays past midnight ends the same run.
+    static constexpr int DayStart = 3;
+
     int events_highest_reward = 5; ///< a run of fewer whole minutes earns three stars
     int events_two_chest_rewards = 7; ///< one of as many, or more, earns a single star
     std::string number_of_events_gold_coins = "10_20_30"; ///< in the first, second and third chest

@@ -2,6 +2,7 @@
 
 #include "core/FileTools.h"
 #include "core/GameDefine.h"
+#include "core/ListUtil.h"
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/DamagedFile.h"
@@ -24,8 +25,6 @@ using engine::Files;
 using engine::Folders;
 
 namespace {
-
-constexpr int EventsDayStart = 3; // hour
 
 /// Folders of old versions; the game goes on when one can't be deleted.
 bool DeleteOldFolder(const std::string& folder)
@@ -106,7 +105,8 @@ void GameGlobalData::InitEvent()
     if (PlayerDataMgr::Instance().playerData->GetMainLevel() < neededLevel) {
         return;
     }
-    if (!TimeUtil::IsToday(LocalData().lastEventTimestamp) && engine::Calendar::Now().Hour() >= EventsDayStart) {
+    if (!TimeUtil::IsToday(LocalData().lastEventTimestamp)
+        && engine::Calendar::Now().Hour() >= EventsRemoteConfig::DayStart) {
         SimpleRedData::SetIsShowEventRed(true);
         LocalData().lastEventTimestamp = TimeUtil::GetCurrentTimeStamp();
     }
@@ -139,16 +139,13 @@ bool GameGlobalData::MainFreeMapIsUnlocked(const std::string& mapID)
 
 int GameGlobalData::GetViewIndex(EMainType levelType, const std::string& mapID) const
 {
-    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(levelType);
-    const auto found = std::find(maps.begin(), maps.end(), mapID);
-    return found == maps.end() ? -1 : static_cast<int>(found - maps.begin());
+    return ListUtil::Find(MainMapListViewManager::Instance().GetShowMapList(levelType),
+        [&](const std::string& map) { return map == mapID; });
 }
 
 std::string GameGlobalData::GetViewMapID(EMainType levelType, int index) const
 {
-    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(levelType);
-    const bool isInList = index >= 0 && index < static_cast<int>(maps.size());
-    return isInList ? maps[static_cast<std::size_t>(index)] : std::string();
+    return ListUtil::GetElement(MainMapListViewManager::Instance().GetShowMapList(levelType), index);
 }
 
 } // namespace vistoro

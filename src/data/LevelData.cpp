@@ -167,8 +167,7 @@ std::string LevelData::GetTimeString() const
     }
     const auto seconds = std::max<std::int64_t>(0, static_cast<std::int64_t>(*until));
     const std::int64_t hours = seconds / TimeUtil::HOUR_TO_SECOND;
-    return hours >= 24 ? engine::Format("{}d {}h", hours / 24, hours % 24)
-                       : engine::Format("{:02}:{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
+    return hours >= 24 ? engine::Format("{}d {}h", hours / 24, hours % 24) : TimeUtil::Countdown(seconds);
 }
 
 std::string LevelData::GetLevelName() const

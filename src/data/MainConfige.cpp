@@ -1,6 +1,7 @@
 #include "data/MainConfige.h"
 
 #include "core/GameLog.h"
+#include "core/ListUtil.h"
 #include "core/TimeUtil.h"
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
@@ -33,18 +34,12 @@ const LevelData* MainConfige::GetLevelData(const std::string& mapID) const
 
 int MainConfige::GetLevelIndex(const std::string& mapID) const
 {
-    const auto& levels = LevelsData();
-    const auto found =
-        std::find_if(levels.begin(), levels.end(), [&](const LevelData& level) { return level.map_id == mapID; });
-    return found == levels.end() ? -1 : static_cast<int>(found - levels.begin());
+    return ListUtil::Find(LevelsData(), [&](const LevelData& level) { return level.map_id == mapID; });
 }
 
 int MainConfige::GetLevelIndex(const LevelData& level) const
 {
-    const auto& levels = LevelsData();
-    const auto found =
-        std::find_if(levels.begin(), levels.end(), [&](const LevelData& other) { return &other == &level; });
-    return found == levels.end() ? -1 : static_cast<int>(found - levels.begin());
+    return ListUtil::Find(LevelsData(), [&](const LevelData& other) { return &other == &level; });
 }
 
 std::string MainConfige::GetLevelIndexText(const LevelData& level) const

@@ -1,5 +1,6 @@
 #include "data/QualityConfig.h"
 
+#include "core/FileUtil.h"
 #include "core/GameLog.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/storage/Files.h"
@@ -54,11 +55,7 @@ void QualityConfig::ReadCache()
 void QualityConfig::OnFetchConfigSuccess()
 {
     GameLogExtension::Log(*this, "fetch remote config后写入缓存");
-    try {
-        Files::Write(CachePath(), ToJson());
-    } catch (...) {
-        GameLog::LogError(std::current_exception());
-    }
+    TalvoFramework::FileUtil::WriteFile(CachePath(), ToJson());
 }
 
 } // namespace vistoro

@@ -108,7 +108,8 @@ void VitalitySystemData::ReSetWatchVideoCount()
 std::string VitalitySystemData::GetResetWatchVideoCountTime()
 {
     const engine::DateTime now = engine::Calendar::Now();
-    return now.Date().AddSeconds(TimeUtil::DAY_TO_SECOND - now.SecondsSince(now.Date())).Format("HH:mm:ss");
+    const double left = TimeUtil::DAY_TO_SECOND - now.SecondsSince(now.Date());
+    return TimeUtil::Countdown(static_cast<std::int64_t>(left) % TimeUtil::DAY_TO_SECOND);
 }
 
 } // namespace vistoro

@@ -138,9 +138,11 @@ std::string WhereIsItemViewData::RefreshCountDown()
         GameGlobalData::LocalData().SetCollectRedPoint(true);
     }
     const std::int64_t left = std::max<std::int64_t>(secondsLeft(), 0);
-    const std::int64_t hours = left / TimeUtil::HOUR_TO_SECOND, minutes = left / TimeUtil::MIN_TO_SECOND % 60;
-    return left > TimeUtil::DAY_TO_SECOND ? engine::Format("{:02}d {:02}h {:02}m", hours / 24, hours % 24, minutes)
-                                          : engine::Format("{:02}:{:02}:{:02}", hours, minutes, left % 60);
+    if (left <= TimeUtil::DAY_TO_SECOND) {
+        return TimeUtil::Countdown(left);
+    }
+    const std::int64_t hours = left / TimeUtil::HOUR_TO_SECOND, minutes = left / TimeUtil::MIN_TO_SECOND;
+    return engine::Format("{:02}d {:02}h {:02}m", hours / 24, hours % 24, minutes % 60);
 }
 
 void WhereIsItemViewData::AddPassLevelCount()

@@ -1,10 +1,10 @@
 #include "hud/LevelClock.h"
 
 #include "core/MusicManager.h"
+#include "core/TimeUtil.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
-#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -98,8 +98,7 @@ void LevelClock::ShowTime()
 
 std::string LevelClock::GetTimeString(float seconds)
 {
-    const int whole = std::max(0, static_cast<int>(seconds));
-    return engine::Format("{:02}:{:02}", whole / 60, whole % 60);
+    return TimeUtil::ShortCountdown(static_cast<std::int64_t>(seconds));
 }
 
 } // namespace vistoro

@@ -40,8 +40,6 @@ constexpr float MissTime = 0.35f; // seconds: a longer press on nothing is no mi
 constexpr float BottomSpace = 6; // world units under the picture, for the widgets at the bottom
 constexpr float SphereRadius = 0.5f; // of a fingertip, world units
 constexpr float MoveCentimetres = 0.05f;
-constexpr float UsualDensity = 264; // dots per inch, where the device does not say
-constexpr float CameraDepth = -10;
 
 struct ZoomLesson {
     bool isScale = false, isTouchScale = false;
@@ -77,8 +75,7 @@ bool& GameTouchManager::IsTouchScaleOPRaiseEvent()
 
 void GameTouchManager::StartTouch(Vector2 leftBottom, Vector2 topRight)
 {
-    const float density = Screen::Density() > 0 ? Screen::Density() : UsualDensity;
-    moveMinimumDistance = density * MoveCentimetres / 2.54f;
+    moveMinimumDistance = MoveCentimetres * Screen::PixelsPerCentimetre();
     isTouch = true;
     SetArea(leftBottom, topRight);
 }

@@ -9,7 +9,6 @@ class RotateSelf : public engine::Component {
 public:
     static void Describe(engine::Type<RotateSelf>& type);
 
-    bool IsRotate() const { return isRotate; }
     void SetRotate(bool value);
 
     void OnUpdate() override;

@@ -161,6 +161,14 @@ TEST_F(TimeUtilTest, ADayIsADateWhereThePlayerIs)
     EXPECT_TRUE(TimeUtil::IsToday(DateTime(2026, 3, 6, 23, 59)));
 }
 
+TEST(CountdownTest, HoursAndMinutesGoOnBeyondTheirUsualEnd)
+{
+    EXPECT_EQ(TimeUtil::Countdown(26 * 3600 + 65), "26:01:05");
+    EXPECT_EQ(TimeUtil::ShortCountdown(65), "01:05");
+    EXPECT_EQ(TimeUtil::ShortCountdown(6005), "100:05");
+    EXPECT_EQ(TimeUtil::ShortCountdown(-1), "00:00") << "the last frame may overshoot";
+}
+
 TEST(FormatDoubleTest, PricesKeepTheirCents)
 {
     const std::pair<double, double> cases[] = { { 1.996, 1.99 }, { 1.234, 1.23 }, { 2.5, 2.5 }, { 2.3, 2.3 },

@@ -45,11 +45,6 @@ void KeptAssets::DestroyUnheld()
     } while (!unheld.empty());
 }
 
-void KeptAssets::DestroyAll()
-{
-    const auto gone = std::exchange(PerRun<KeptAssets>().assets, {});
-}
-
 void KeepAsset(std::unique_ptr<Asset> asset)
 {
     KeptAssets::Keep(std::move(asset));

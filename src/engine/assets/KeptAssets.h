@@ -15,7 +15,6 @@ public:
     static Ref<Asset> Find(std::uint64_t number); ///< empty once it is gone
     static void Destroy(std::uint64_t number);
     static void DestroyUnheld();
-    static void DestroyAll(); ///< at the end of the program
 
 private:
     std::unordered_map<std::uint64_t, std::unique_ptr<Asset>> assets;

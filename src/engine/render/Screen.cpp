@@ -56,10 +56,13 @@ Rect Screen::SafeArea()
     return { part.x * Size().x, part.y * Size().y, part.width * Size().x, part.height * Size().y };
 }
 
-float Screen::Density()
+float Screen::PixelsPerCentimetre()
 {
+    constexpr float UsualDotsPerInch = 264, CentimetresPerInch = 2.54f;
     float dots = 0;
-    return App::Current().Options().hasWindow && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 ? dots : 0;
+    const bool isKnown =
+        App::Current().Options().hasWindow && SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 && dots > 0;
+    return (isKnown ? dots : UsualDotsPerInch) / CentimetresPerInch;
 }
 
 Event<>& Screen::Resized()

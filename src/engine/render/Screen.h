@@ -13,7 +13,8 @@ public:
     static int Height();
     static Vector2 Size() { return { static_cast<float>(Width()), static_cast<float>(Height()) }; }
     static Rect SafeArea(); ///< free of notches and rounded corners
-    static float Density(); ///< dots per inch, 0 when unknown
+    /// As a finger measures; a screen that doesn't tell its size counts as a usual phone's.
+    static float PixelsPerCentimetre();
     static Event<>& Resized();
 
     static void SetWindowSize(int width, int height); ///< also without a window

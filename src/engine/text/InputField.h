@@ -30,7 +30,6 @@ public:
     void SetLabels(Ref<Label> text, Ref<Label> whenEmpty);
     const Ref<Label>& TextLabel() const { return label; }
     const Ref<Label>& Placeholder() const { return placeholder; }
-    bool HasSeveralLines() const { return severalLines; }
 
     void Focus(); ///< typed text goes here from now on
     bool IsFocused() const;

@@ -35,7 +35,6 @@ public:
     float Ratio() const { return ratio; }
     void SetRatio(float value) { Change(ratio, value); }
     AspectMode Mode() const { return mode; }
-    void SetMode(AspectMode value) { Change(mode, value); }
 
     std::optional<float> OwnSize(Axis axis) const override;
 

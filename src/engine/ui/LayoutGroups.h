@@ -15,14 +15,7 @@ class LayoutGroup : public LayoutPart {
 public:
     static void Describe(Type<LayoutGroup>& type);
 
-    /// Left, bottom, right, top; negative ones let children stand out.
-    const Vector4& Insets() const { return insets; }
-    void SetInsets(const Vector4& value) { Change(insets, value); }
-    ChildAlignment Alignment() const { return alignment; }
     void SetAlignment(ChildAlignment value) { Change(alignment, value); }
-    /// Last child first.
-    bool IsReversed() const { return reversed; }
-    void SetReversed(bool value) { Change(reversed, value); }
 
 protected:
     std::size_t SizesOn(Axis axis) const override;
@@ -39,9 +32,9 @@ protected:
     float AlignmentOn(Axis axis) const;
 
 private:
-    Vector4 insets;
+    Vector4 insets; // left, bottom, right, top; negative ones let children stand out
     ChildAlignment alignment = ChildAlignment::TopLeft;
-    bool reversed = false;
+    bool reversed = false; // last child first
 };
 
 /// Children one after another. A child keeps its own size unless the group controls
@@ -54,17 +47,9 @@ public:
     void SetSpacing(float value) { Change(spacing, value); }
     /// Whether children get the size they would like on this axis.
     bool Controls(Axis axis) const { return axis == Axis::Horizontal ? controlsWidth : controlsHeight; }
-    void SetControls(Axis axis, bool value)
-    {
-        Change(axis == Axis::Horizontal ? controlsWidth : controlsHeight, value);
-    }
     /// Whether room that is left over is shared out: to controlled children as size,
     /// to others as room around them.
     bool Expands(Axis axis) const { return axis == Axis::Horizontal ? expandsWidth : expandsHeight; }
-    void SetExpands(Axis axis, bool value) { Change(axis == Axis::Horizontal ? expandsWidth : expandsHeight, value); }
-    /// Whether a child scaled down takes less room, so that neighbours close up.
-    bool CountsScale() const { return countsScale; }
-    void SetCountsScale(bool value) { Change(countsScale, value); }
 
     std::optional<SizeWish> Wish(Axis axis) const override;
     bool SizesChildren(Axis axis) const override { return Controls(axis); }
@@ -88,7 +73,7 @@ private:
     float spacing = 0;
     bool controlsWidth = false, controlsHeight = false;
     bool expandsWidth = false, expandsHeight = false;
-    bool countsScale = false;
+    bool countsScale = false; // a child scaled down takes less room, so that neighbours close up
 };
 
 class RowLayout : public LineLayout {
@@ -109,12 +94,10 @@ public:
     static void Describe(Type<GridLayout>& type);
 
     const Vector2& CellSize() const { return cellSize; }
-    void SetCellSize(Vector2 value) { Change(cellSize, value); }
     const Vector2& Spacing() const { return spacing; }
     void SetSpacing(Vector2 value) { Change(spacing, value); }
     /// 0: as many as the width holds.
     int Columns() const { return columns; }
-    void SetColumns(int value) { Change(columns, value); }
 
     std::optional<SizeWish> Wish(Axis axis) const override;
     bool SizesChildren(Axis) const override { return true; }

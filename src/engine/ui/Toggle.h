@@ -19,7 +19,6 @@ public:
     Ref<Toggle> On() const;
     /// Whether all may be off at the same time.
     bool AllowsNone() const { return allowsNone; }
-    void SetAllowsNone(bool value) { allowsNone = value; }
 
 private:
     friend class Toggle;

@@ -1,5 +1,6 @@
 #include "home/challenges/EnergyLabel.h"
 
+#include "core/TimeUtil.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -18,7 +19,7 @@ void EnergyLabel::Describe(engine::Type<EnergyLabel>& type)
 
 std::string EnergyLabel::GetRecoverTimeString(int seconds)
 {
-    return engine::Format("{:02}:{:02}", seconds / 60, seconds % 60);
+    return TimeUtil::ShortCountdown(seconds);
 }
 
 void EnergyLabel::OnUpdate()

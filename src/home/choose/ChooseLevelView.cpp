@@ -4,6 +4,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
@@ -293,12 +294,10 @@ void ChooseTheMapView::OnShow(const ViewDatas& datas)
 {
     choice = datas.Get<Choice>(0);
     engine::LocalizedLabel::Write(dowText, [choice = choice] {
-        const auto coloured = [](const std::string& map) {
-            const auto maps = AllConfigManager::NormalAndPremiumConfige();
-            return "<color=#009957ff>" + maps->GetLevelNameText(map) + "</color>";
-        };
-        return engine::FormatLoaded(ILUtil::Translate("choose_level_notice_content1"), coloured(choice.selectMapId),
-            choice.thisLevelNum, coloured(choice.notSelectMapId));
+        const auto maps = AllConfigManager::NormalAndPremiumConfige();
+        return engine::FormatLoaded(ILUtil::Translate("choose_level_notice_content1"),
+            Coloured(maps->GetLevelNameText(choice.selectMapId)), choice.thisLevelNum,
+            Coloured(maps->GetLevelNameText(choice.notSelectMapId)));
     });
     if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(choice.selectMapId)) {
         files->GetThumbnailAsset({ this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {

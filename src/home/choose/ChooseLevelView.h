@@ -107,7 +107,5 @@ private:
 
 /// Plays this free map, from now on the chosen one.
 void PlayChosenMap(const std::string& map);
-/// A choice was made: neither the mystery nor the candidates are of use any more.
-void FinishChoice(const std::string& selected);
 
 } // namespace vistoro

@@ -2,6 +2,7 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ILUtil.h"
+#include "core/TimeUtil.h"
 #include "core/UIGray.h"
 #include "core/ViewMgr.h"
 #include "data/EventsRemoteConfig.h"
@@ -21,13 +22,6 @@
 #include "modes/events/EventsTipView.h"
 
 namespace vistoro {
-
-namespace {
-
-constexpr int DayStart = 3; // hour
-constexpr double Hour = 3600, Day = 24 * Hour; // seconds
-
-} // namespace
 
 void EventsItem::Describe(engine::Type<EventsItem>& type)
 {
@@ -101,7 +95,9 @@ void EventsItem::RefreshBoxState()
 engine::DateTime EventsItem::GetEndTime()
 {
     const engine::DateTime now = engine::Calendar::Now();
-    return now.Date().AddSeconds(DayStart * Hour + (now.Hour() >= DayStart ? Day : 0));
+    const int start = EventsRemoteConfig::DayStart;
+    return now.Date().AddSeconds(
+        start * TimeUtil::HOUR_TO_SECOND + (now.Hour() >= start ? TimeUtil::DAY_TO_SECOND : 0));
 }
 
 void EventsItem::OnUpdate()
@@ -112,7 +108,7 @@ void EventsItem::OnUpdate()
         left = static_cast<int>(endTime.SecondsSince(engine::Calendar::Now()));
     }
     if (std::exchange(shownSeconds, left) != left) {
-        countDownText->SetText(engine::Format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+        countDownText->SetText(TimeUtil::Countdown(left));
     }
 }
 

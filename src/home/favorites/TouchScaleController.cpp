@@ -17,9 +17,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float UsualDensity = 264; // dots per inch, where the device does not say
-constexpr float CentimetresPerInch = 2.54f;
-
 MyRect WorldRect(const engine::RectTransform& rect)
 {
     const auto corners = rect.WorldCorners();
@@ -51,8 +48,7 @@ void TouchScaleController::Describe(engine::Type<TouchScaleController>& type)
 void TouchScaleController::StartTouchScale(const engine::Ref<engine::RectTransform>& picture)
 {
     rectMap = picture;
-    const float density = engine::Screen::Density() > 0 ? engine::Screen::Density() : UsualDensity;
-    moveMinimumDistanceResult = density * moveMinimumDistance / CentimetresPerInch;
+    moveMinimumDistanceResult = moveMinimumDistance * engine::Screen::PixelsPerCentimetre();
     minScale =
         std::max(defMinScale, engine::RectTransform::Of(&GetObject())->Size().x / std::max(picture->Size().x, 1.0f));
     maxScale = std::max(minScale, FavoritesFolderModel::Instance().GetTouchScaleMaxValue());

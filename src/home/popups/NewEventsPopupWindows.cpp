@@ -70,7 +70,7 @@ void NewEventsPopupWindows::OnShow(const ViewDatas& datas)
     PopupWindowsBaseView::OnShow(datas);
     engine::LocalizedLabel::Write(descriptionText, [] {
         return Replace(ILUtil::Translate("new_events_pop_description"), "{Daily Finds}",
-            "<color=#009957>" + ILUtil::Translate("events_title") + "</color>");
+            Coloured(ILUtil::Translate("events_title")));
     });
 }
 

@@ -1,6 +1,7 @@
 #include "modes/challenge/ChallengeTypeItemData.h"
 
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "engine/app/App.h"
 #include "engine/render/Texture.h"
 #include "engine/types/EnumNames.h"
@@ -60,7 +61,8 @@ std::string ChallengeTypeItemData::GetChallengeTypeTutorialTitle(ChallengeType t
 
 std::string ChallengeTypeItemData::GetChallengeTypeDescriptions(ChallengeType type, int total, int seconds)
 {
-    return engine::FormatLoaded(ILUtil::Translate(KeyOf(type) + "_descriptions"), "#009957", total, "#009957", seconds);
+    return engine::FormatLoaded(
+        ILUtil::Translate(KeyOf(type) + "_descriptions"), EmphasisColor, total, EmphasisColor, seconds);
 }
 
 std::string ChallengeTypeItemData::GetGetChallengeItemName(ChallengeType type)

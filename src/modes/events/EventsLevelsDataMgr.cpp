@@ -26,7 +26,6 @@ namespace vistoro {
 
 namespace {
 
-constexpr int DayStart = 3; // hour
 constexpr const char* LastLook = "events_time_stamp";
 
 std::string FilePath()
@@ -110,7 +109,8 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
 
 void EventsLevelsDataMgr::JudgeItIsANewDay()
 {
-    const engine::DateTime start = engine::Calendar::Now().Date().AddSeconds(DayStart * 3600);
+    const engine::DateTime start =
+        engine::Calendar::Now().Date().AddSeconds(EventsRemoteConfig::DayStart * TimeUtil::HOUR_TO_SECOND);
     const int boundary = TimeUtil::GetTimeStamp(start), now = TimeUtil::GetCurrentTimeStamp();
     const int last = engine::Preferences::GetInt(LastLook, std::numeric_limits<int>::min());
     engine::Preferences::SetInt(LastLook, now);

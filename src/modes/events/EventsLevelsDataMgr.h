@@ -22,8 +22,8 @@ struct EventsTodayLevelsData {
     std::vector<EventLevelData> EventLevelDatas;
 };
 
-/// Draws the levels of an events day and remembers which chests were collected. A day begins
-/// at three in the morning: who plays past midnight ends the same run.
+/// Draws the levels of an events day and remembers which chests were collected. See
+/// `EventsRemoteConfig::DayStart` for when a day begins.
 class EventsLevelsDataMgr : public Singleton<EventsLevelsDataMgr>, public engine::Tracked {
 public:
     void Init() override;

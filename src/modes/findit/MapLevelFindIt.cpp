@@ -4,6 +4,7 @@
 #include "core/CoreEvents.h"
 #include "core/CrashReports.h"
 #include "core/EventMgr.h"
+#include "core/GameDefine.h"
 #include "core/GameLog.h"
 #include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
@@ -43,7 +44,6 @@ namespace {
 
 /// Finds at which the second, third and fourth quarter open.
 constexpr std::array UnlockStages { 20, 50, 100 };
-constexpr int FindsBeforeNextMap = 125; // then the next map begins to download
 
 constexpr float CameraDepth = -10;
 constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
@@ -424,7 +424,7 @@ void MapLevelFindIt::Record(const LevelItemData& item)
     ++thisLevelFindCount;
     userData->findItemID.push_back(item.ID);
     userData->Save(false);
-    if (userData->FindAllCount() == FindsBeforeNextMap) {
+    if (userData->FindAllCount() == GameDefine::MainFindTreasureNumTriggerAssetCache) {
         EventMgr::Instance().Raise(EventCacheNextMap(LevelType(), MapID()));
     }
     GameLog::LogColor("找到了" + item.prefabName + " ID：" + item.ID, { 0, 1, 0, 1 });

@@ -2,6 +2,7 @@
 
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
+#include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
@@ -93,7 +94,7 @@ void ContinuousTaskViewUI::OnUpdate()
         if (logic->RemainTime() == 0) {
             ShowLoss(logic->OnTimeCountDown());
         }
-        timeText->SetText(ClockText(logic->RemainTime()));
+        timeText->SetText(TimeUtil::ShortCountdown(logic->RemainTime()));
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
-#include "data/MainMapListViewManager.h"
+#include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
@@ -15,8 +15,6 @@
 #include "progression/quests/LevelQuestUI.h"
 #include "widgets/MoveEffect.h"
 
-#include <algorithm>
-
 namespace vistoro {
 
 using engine::Ref;
@@ -26,9 +24,7 @@ namespace {
 /// From 1; 0 for a map that the home screen doesn't list.
 int PlaceInFreeList(const std::string& map)
 {
-    const std::vector<std::string>& list = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
-    const auto place = std::ranges::find(list, map);
-    return place == list.end() ? 0 : static_cast<int>(place - list.begin()) + 1;
+    return GameGlobalData::Instance().GetViewIndex(EMainType::Free, map) + 1;
 }
 
 bool HasTimeQuest(const ResumableMapLevel& level)

@@ -3,6 +3,7 @@
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
+#include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
@@ -217,7 +218,7 @@ void LevelQuestUI::ShowTime()
     const float fill = RingStart + RingLength * logic->GetProgress();
     timeImage->SetFillAmount(fill);
     timeImage->SetColor(gradientTarget.At(logic->GetProgress()));
-    timeText->SetText(ClockText(logic->RemainTime()));
+    timeText->SetText(TimeUtil::ShortCountdown(logic->RemainTime()));
     timeText->SetColor(logic->RemainTime() < LateSeconds ? textRedColor : textBlueColor);
 }
 

@@ -6,7 +6,6 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/ObjectPool.h"
-#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
@@ -42,11 +41,6 @@ bool QuestWidget::IsLevelOnTop()
 {
     const Ref<LevelScreen> level = LevelScreen::Current();
     return level && ViewMgr::GetTopView() == level;
-}
-
-std::string QuestWidget::ClockText(int seconds)
-{
-    return engine::Format("{:02}:{:02}", seconds / 60, seconds % 60);
 }
 
 Ref<MoveEffect> QuestWidget::Column() const

@@ -23,7 +23,6 @@ protected:
     static constexpr float FlightSeconds = 1; ///< from the picture into the widget
 
     static bool IsLevelOnTop(); ///< no popup covers the level: the clocks run
-    static std::string ClockText(int seconds); ///< "01:05"
 
     engine::Ref<MoveEffect> Column() const;
     engine::Ref<engine::RectTransform> Rect() const;
