@@ -227,7 +227,7 @@ TEST_F(StartupTest, TheGamesSceneIsTriedUntilItLoads)
 
     for (const engine::Field& field : engine::TypeOf<SplashScene>().OwnFields()) {
         const std::string key = "Game";
-        field.set(splash.Get(), &key);
+        field.Set(splash.Get(), &key);
     }
     EXPECT_TRUE(StepToHome());
     TakeComplaints();

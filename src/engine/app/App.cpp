@@ -161,14 +161,17 @@ int App::NextSlot()
     return count++;
 }
 
-std::unique_ptr<App::Slot>& App::SlotAt(int index)
+App::Slot* App::SlotAt(int index)
 {
-    return inner->slots.at(index);
+    return Current().inner->slots.at(index).get();
 }
 
-void App::KeepSlotOrder(int index)
+App::Slot* App::KeepSlot(int index, Slot* made)
 {
-    inner->slotOrder.push_back(index);
+    Inner& inner = *Current().inner;
+    inner.slotOrder.push_back(index);
+    inner.slots[index].reset(made);
+    return made;
 }
 
 bool App::Guard(const std::function<void()>& code)

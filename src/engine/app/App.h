@@ -68,8 +68,8 @@ private:
         T value;
     };
     static int NextSlot();
-    std::unique_ptr<Slot>& SlotAt(int index);
-    void KeepSlotOrder(int index);
+    static Slot* SlotAt(int index); ///< null before the first use
+    static Slot* KeepSlot(int index, Slot* made);
 
     void End(); ///< ends the modules
 
@@ -83,13 +83,11 @@ private:
 template <class T> T& PerRun()
 {
     static const int index = App::NextSlot();
-    std::unique_ptr<App::Slot>& slot = App::Current().SlotAt(index);
+    App::Slot* slot = App::SlotAt(index);
     if (slot == nullptr) {
-        auto made = std::make_unique<App::SlotOf<T>>();
-        App::Current().KeepSlotOrder(index);
-        slot = std::move(made);
+        slot = App::KeepSlot(index, new App::SlotOf<T>());
     }
-    return static_cast<App::SlotOf<T>*>(slot.get())->value;
+    return static_cast<App::SlotOf<T>*>(slot)->value;
 }
 
 } // namespace engine

@@ -13,7 +13,7 @@ void ConsoleOption::Refresh()
 {
     if (field != nullptr) {
         const auto variable = field->type->MakeVariable();
-        field->get(part, variable.get());
+        field->Get(part, variable.get());
         value = field->type->Write(variable.get(), {});
     }
 }
@@ -24,9 +24,9 @@ void ConsoleOption::Set(const Json& data)
         throw InvalidOperation("The option '" + name + "' can only be read");
     }
     const auto variable = field->type->MakeVariable();
-    field->get(part, variable.get());
+    field->Get(part, variable.get());
     field->type->Read(variable.get(), data, {});
-    field->set(part, variable.get());
+    field->Set(part, variable.get());
     Refresh();
 }
 

@@ -174,6 +174,22 @@ template <class Number> void PrintNumber(Number number, std::string& out)
 
 } // namespace
 
+Json::Json() noexcept = default;
+Json::Json(std::nullptr_t) { }
+Json::Json(bool value) : value(value) { }
+Json::Json(int value) : value(std::int64_t { value }) { }
+Json::Json(std::int64_t value) : value(value) { }
+Json::Json(double value) : value(value) { }
+Json::Json(const char* value) : value(std::string(value)) { }
+Json::Json(std::string value) : value(std::move(value)) { }
+Json::Json(List value) : value(std::move(value)) { }
+Json::Json(Members value) : value(std::move(value)) { }
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
+
 Json::Json(std::uint64_t number)
 {
     if (number <= static_cast<std::uint64_t>(std::numeric_limits<std::int64_t>::max())) {
@@ -181,6 +197,16 @@ Json::Json(std::uint64_t number)
     } else {
         value = number;
     }
+}
+
+Json Json::Object()
+{
+    return Members();
+}
+
+Json Json::Array()
+{
+    return List();
 }
 
 Json Json::Parse(std::string_view text, std::string_view source)
@@ -207,6 +233,36 @@ Json Json::Parse(std::string_view text, std::string_view source)
 std::string Json::Where() const
 {
     return source == 0 ? "" : Sources::Name(source) + ":" + std::to_string(line);
+}
+
+bool Json::IsNull() const
+{
+    return std::holds_alternative<std::monostate>(value);
+}
+
+bool Json::IsBool() const
+{
+    return std::holds_alternative<bool>(value);
+}
+
+bool Json::IsText() const
+{
+    return std::holds_alternative<std::string>(value);
+}
+
+bool Json::IsList() const
+{
+    return std::holds_alternative<List>(value);
+}
+
+bool Json::IsObject() const
+{
+    return std::holds_alternative<Members>(value);
+}
+
+bool Json::operator==(const Json& other) const
+{
+    return value == other.value;
 }
 
 bool Json::IsNumber() const
@@ -349,6 +405,11 @@ const Json& Json::operator[](std::string_view name) const&
     static const Json none;
     const Json* found = Find(name);
     return found == nullptr ? none : *found;
+}
+
+Json Json::operator[](std::string_view name) &&
+{
+    return std::as_const(*this)[name];
 }
 
 void Json::Set(std::string_view name, Json member)

@@ -17,20 +17,27 @@ public:
     using List = std::vector<Json>;
     using Members = std::vector<std::pair<std::string, Json>>;
 
-    Json() = default;
-    Json(std::nullptr_t) { }
-    Json(bool value) : value(value) { }
-    Json(int value) : value(std::int64_t { value }) { }
-    Json(std::int64_t value) : value(value) { }
+    // All in the source, copies and moves too: every file that includes this
+    // one would compile them again.
+    Json() noexcept;
+    Json(std::nullptr_t);
+    Json(bool value);
+    Json(int value);
+    Json(std::int64_t value);
     Json(std::uint64_t value); ///< equals the same number made from a signed one
-    Json(double value) : value(value) { }
-    Json(const char* value) : value(std::string(value)) { }
-    Json(std::string value) : value(std::move(value)) { }
-    Json(List value) : value(std::move(value)) { }
-    Json(Members value) : value(std::move(value)) { }
+    Json(double value);
+    Json(const char* value);
+    Json(std::string value);
+    Json(List value);
+    Json(Members value);
+    Json(const Json& other);
+    Json(Json&& other) noexcept;
+    Json& operator=(const Json& other);
+    Json& operator=(Json&& other) noexcept;
+    ~Json();
 
-    static Json Object() { return Json(Members {}); }
-    static Json Array() { return Json(List {}); }
+    static Json Object();
+    static Json Array();
 
     /// Raises `FormatFailure` with line and column. Comments are allowed, since
     /// the shipped templates are written by hand. With the text's `source` every
@@ -41,12 +48,12 @@ public:
     /// On one line, or indented by two spaces. Damaged UTF-8 is replaced.
     std::string Print(bool indented = false) const;
 
-    bool IsNull() const { return std::holds_alternative<std::monostate>(value); }
-    bool IsBool() const { return std::holds_alternative<bool>(value); }
+    bool IsNull() const;
+    bool IsBool() const;
     bool IsNumber() const;
-    bool IsText() const { return std::holds_alternative<std::string>(value); }
-    bool IsList() const { return std::holds_alternative<List>(value); }
-    bool IsObject() const { return std::holds_alternative<Members>(value); }
+    bool IsText() const;
+    bool IsList() const;
+    bool IsObject() const;
 
     /// Conversions as generous as JSON readers are: 0/1 serve as bool, a fraction
     /// is cut to an integer, a number in a text is read. Else `FormatFailure`.
@@ -71,11 +78,11 @@ public:
     Json* Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
     /// The member with this name, or a null value.
     const Json& operator[](std::string_view name) const&;
-    Json operator[](std::string_view name) && { return std::as_const(*this)[name]; }
+    Json operator[](std::string_view name) &&;
     void Set(std::string_view name, Json member);
     void Append(Json item);
 
-    bool operator==(const Json& other) const { return value == other.value; }
+    bool operator==(const Json& other) const;
 
 private:
     friend class JsonBuilder;

@@ -42,12 +42,12 @@ Json WriteObject(const TypeInfo& type, const void* object, const JsonContext& co
         if (!Takes(field, context.flavour)) {
             return;
         }
-        if (const void* member = field.address(part)) {
+        if (const void* member = field.Address(part)) {
             members.emplace_back(field.name, field.type->Write(member, context));
             return;
         }
         const auto variable = field.type->MakeVariable();
-        field.get(part, variable.get());
+        field.Get(part, variable.get());
         members.emplace_back(field.name, field.type->Write(variable.get(), context));
     });
     return members;
@@ -67,14 +67,14 @@ void ReadObject(const TypeInfo& type, void* object, const Json& data, const Json
             return;
         }
         try {
-            if (void* target = field.address(part)) {
+            if (void* target = field.Address(part)) {
                 field.type->Read(target, *member, context);
                 return;
             }
             const auto variable = field.type->MakeVariable();
-            field.get(part, variable.get());
+            field.Get(part, variable.get());
             field.type->Read(variable.get(), *member, context);
-            field.set(part, variable.get());
+            field.Set(part, variable.get());
         } catch (const FormatFailure& failure) {
             const std::string message = field.name + ": " + failure.what();
             if (context.resolver == nullptr) {
@@ -88,7 +88,7 @@ void ReadObject(const TypeInfo& type, void* object, const Json& data, const Json
 void RedirectFields(const TypeInfo& type, void* object, const std::function<Tracked*(Tracked*)>& change)
 {
     type.VisitFields(object, [&](const Field& field, void* part) {
-        if (void* member = field.address(part)) {
+        if (void* member = field.Address(part)) {
             field.type->Redirect(member, change);
         }
     });

@@ -65,9 +65,9 @@ void ObjectCopier::CopyMembers(const Component& source, Component& copy) const
         const void* from = parts[next++];
         if (!field.readOnly) {
             const auto value = field.type->MakeVariable();
-            field.get(from, value.get());
+            field.Get(from, value.get());
             field.type->Redirect(value.get(), redirect);
-            field.set(part, value.get());
+            field.Set(part, value.get());
         }
     });
 }

@@ -123,9 +123,11 @@ public:
     /// Removes the last listener that equals this one.
     void Remove(const Listener& listener)
     {
-        const auto found = std::find(listeners.rbegin(), listeners.rend(), listener);
-        if (found != listeners.rend()) {
-            listeners.erase(std::next(found).base());
+        for (std::size_t i = listeners.size(); i-- > 0;) {
+            if (listeners[i] == listener) {
+                listeners.erase(listeners.begin() + static_cast<std::ptrdiff_t>(i));
+                return;
+            }
         }
     }
     void Clear() { listeners.clear(); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -18,25 +17,23 @@ template <class E> struct EnumRange {
 
 namespace detail {
 
-/// "vistoro::GameType::Match" for a member, "(vistoro::GameType)7" for other numbers.
-template <auto Value> constexpr std::string_view EnumText()
+using EnumMemberList = std::vector<std::pair<std::string, std::int64_t>>;
+
+/// Takes the names out of "... Values = {vistoro::GameType::Match, (vistoro::GameType)7, ...}";
+/// numbers without a name are left out.
+EnumMemberList ReadEnumMembers(std::string_view text, std::int64_t first);
+std::string EnumNameIn(const EnumMemberList& members, std::int64_t number);
+
+// The compiler spells all values at once: a function for each of them would fill
+// every source that describes an enum.
+template <class E, E... Values> constexpr std::string_view EnumText()
 {
-    const std::string_view text = __PRETTY_FUNCTION__;
-    const auto start = text.find("Value = ") + 8;
-    return text.substr(start, text.find_first_of(";]", start) - start);
+    return __PRETTY_FUNCTION__;
 }
 
-template <class E, int... Offsets>
-std::vector<std::pair<std::string, std::int64_t>> EnumMembers(std::integer_sequence<int, Offsets...>)
+template <class E, int... Offsets> EnumMemberList EnumMembers(std::integer_sequence<int, Offsets...>)
 {
-    std::vector<std::pair<std::string, std::int64_t>> members;
-    const auto add = [&](std::string_view text, std::int64_t number) {
-        if (!text.starts_with('(')) {
-            members.emplace_back(text.substr(text.rfind(':') + 1), number);
-        }
-    };
-    (add(EnumText<static_cast<E>(EnumRange<E>::First + Offsets)>(), EnumRange<E>::First + Offsets), ...);
-    return members;
+    return ReadEnumMembers(EnumText<E, static_cast<E>(EnumRange<E>::First + Offsets)...>(), EnumRange<E>::First);
 }
 
 } // namespace detail
@@ -52,12 +49,7 @@ template <class E> const std::vector<std::pair<std::string, std::int64_t>>& Enum
 /// The member's name; its number when it has none.
 template <class E> std::string EnumName(E value)
 {
-    for (const auto& [name, number] : EnumMembersOf<E>()) {
-        if (number == static_cast<std::int64_t>(value)) {
-            return name;
-        }
-    }
-    return std::to_string(static_cast<std::int64_t>(value));
+    return detail::EnumNameIn(EnumMembersOf<E>(), static_cast<std::int64_t>(value));
 }
 
 } // namespace engine

@@ -3,9 +3,42 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/types/ValueType.h"
 
+#include <bit>
+
 namespace engine {
 
 class Component;
+
+/// The options of the field just described; each call gives back itself.
+class FieldOptions {
+public:
+    explicit FieldOptions(engine::Field& field) : field(field) { }
+    FieldOptions& Private() { return field.isPublic = false, *this; }
+    FieldOptions& SetByData() { return field.isPublic = false, field.setByData = true, *this; }
+    FieldOptions& NotInJson() { return field.inJson = false, *this; }
+    FieldOptions& Category(std::string name) { return field.category = std::move(name), *this; }
+    FieldOptions& Label(std::string text) { return field.label = std::move(text), *this; }
+    FieldOptions& Sort(int order) { return field.sort = order, *this; }
+    FieldOptions& Range(double minimum, double maximum)
+    {
+        return field.minimum = minimum, field.maximum = maximum, *this;
+    }
+    FieldOptions& Step(double size) { return field.step = size, *this; }
+
+private:
+    engine::Field& field;
+};
+
+class OperationOptions {
+public:
+    explicit OperationOptions(engine::Operation& operation) : operation(operation) { }
+    OperationOptions& Category(std::string name) { return operation.category = std::move(name), *this; }
+    OperationOptions& Label(std::string text) { return operation.label = std::move(text), *this; }
+    OperationOptions& Sort(int order) { return operation.sort = order, *this; }
+
+private:
+    engine::Operation& operation;
+};
 
 /// Handed to a class's `Describe` function, which names its base, its members
 /// and its attributes. Include it in sources only.
@@ -20,37 +53,6 @@ class Component;
 /// and the options console.
 template <class T> class Type {
 public:
-    /// The options of the field just described; each call gives back itself.
-    class FieldOptions {
-    public:
-        explicit FieldOptions(engine::Field& field) : field(field) { }
-        FieldOptions& Private() { return field.isPublic = false, *this; }
-        FieldOptions& SetByData() { return field.isPublic = false, field.setByData = true, *this; }
-        FieldOptions& NotInJson() { return field.inJson = false, *this; }
-        FieldOptions& Category(std::string name) { return field.category = std::move(name), *this; }
-        FieldOptions& Label(std::string text) { return field.label = std::move(text), *this; }
-        FieldOptions& Sort(int order) { return field.sort = order, *this; }
-        FieldOptions& Range(double minimum, double maximum)
-        {
-            return field.minimum = minimum, field.maximum = maximum, *this;
-        }
-        FieldOptions& Step(double size) { return field.step = size, *this; }
-
-    private:
-        engine::Field& field;
-    };
-
-    class OperationOptions {
-    public:
-        explicit OperationOptions(engine::Operation& operation) : operation(operation) { }
-        OperationOptions& Category(std::string name) { return operation.category = std::move(name), *this; }
-        OperationOptions& Label(std::string text) { return operation.label = std::move(text), *this; }
-        OperationOptions& Sort(int order) { return operation.sort = order, *this; }
-
-    private:
-        engine::Operation& operation;
-    };
-
     explicit Type(TypeInfo& info) : info(info) { }
 
     template <class B> void Base()
@@ -60,69 +62,49 @@ public:
     }
 
     /// A member variable.
-    template <class M, class Owner> FieldOptions Field(std::string name, M Owner::*member)
+    template <class M, class Owner> FieldOptions Field(std::string_view name, M Owner::*member)
     {
-        engine::Field& field = AddField<M>(std::move(name));
-        field.address = [member](void* object) -> void* { return &(static_cast<T*>(object)->*member); };
-        field.get = [member](const void* object, void* value) {
-            *static_cast<M*>(value) = static_cast<const T*>(object)->*member;
-        };
-        field.set = [member](void* object, const void* value) {
-            static_cast<T*>(object)->*member = *static_cast<const M*>(value);
-        };
+        engine::Field& field = info.AddField(name, ValueTypeOf<M>());
+        // What such a pointer holds on all platforms that we build for: the place in the object, in bytes.
+        field.offset = std::bit_cast<std::ptrdiff_t>(static_cast<M T::*>(member));
         return FieldOptions(field);
     }
 
     /// A value behind functions: `get(const T&) -> M`, `set(T&, M)`. Both may be
     /// member function pointers.
-    template <class Get, class Set> FieldOptions Property(std::string name, Get get, Set set)
+    template <class Get, class Set> FieldOptions Property(std::string_view name, Get get, Set set)
     {
         using M = std::decay_t<std::invoke_result_t<Get, const T&>>;
-        engine::Field& field = ReadProperty<M>(std::move(name), get);
+        engine::Field& field = ReadProperty<M>(name, get);
         field.set = [set](void* object, const void* value) {
             std::invoke(set, *static_cast<T*>(object), *static_cast<const M*>(value));
         };
         return FieldOptions(field);
     }
-    template <class Get> FieldOptions Property(std::string name, Get get)
+    template <class Get> FieldOptions Property(std::string_view name, Get get)
     {
-        engine::Field& field = ReadProperty<std::decay_t<std::invoke_result_t<Get, const T&>>>(std::move(name), get);
+        engine::Field& field = ReadProperty<std::decay_t<std::invoke_result_t<Get, const T&>>>(name, get);
         field.readOnly = true;
         return FieldOptions(field);
     }
 
     /// An operation without arguments that data and the options console may call by name.
-    OperationOptions Operation(std::string name, void (T::*operation)())
+    OperationOptions Operation(std::string_view name, void (T::*operation)())
     {
-        info.operations.push_back({ std::move(name), {}, {}, 0, NextPlace(),
-            [operation](void* object) { (static_cast<T*>(object)->*operation)(); } });
-        return OperationOptions(info.operations.back());
+        return OperationOptions(
+            info.AddOperation(name, [operation](void* object) { (static_cast<T*>(object)->*operation)(); }));
     }
 
-    template <class A> void Attribute(A attribute)
-    {
-        info.attributes.push_back(std::make_unique<A>(std::move(attribute)));
-    }
+    template <class A> void Attribute(A attribute) { info.AddAttribute(new A(std::move(attribute))); }
 
     /// Fills in what the compiler knows; `TypeOf` calls it before `Describe`.
     void Complete();
 
 private:
-    int NextPlace() const { return static_cast<int>(info.fields.size() + info.operations.size()); }
-    template <class M> engine::Field& AddField(std::string name)
+    template <class M, class Get> engine::Field& ReadProperty(std::string_view name, Get get)
     {
-        engine::Field field;
-        field.name = std::move(name);
-        field.type = &ValueTypeOf<M>();
-        field.place = NextPlace();
-        info.fields.push_back(std::move(field));
-        return info.fields.back();
-    }
-    template <class M, class Get> engine::Field& ReadProperty(std::string name, Get get)
-    {
-        engine::Field& field = AddField<M>(std::move(name));
+        engine::Field& field = info.AddField(name, ValueTypeOf<M>());
         field.isProperty = true;
-        field.address = [](void*) -> void* { return nullptr; };
         field.get = [get](const void* object, void* value) {
             *static_cast<M*>(value) = std::invoke(get, *static_cast<const T*>(object));
         };
@@ -132,18 +114,9 @@ private:
     TypeInfo& info;
 };
 
-/// "vistoro::SplashView", as the compiler spells it.
-template <class T> std::string CompilerNameOf()
-{
-    const std::string_view text = __PRETTY_FUNCTION__; // "... [with T = vistoro::SplashView; ...]"
-    const auto start = text.find("T = ") + 4;
-    return std::string(text.substr(start, text.find_first_of(";]", start) - start));
-}
-
 template <class T> void Type<T>::Complete()
 {
-    info.fullName = CompilerNameOf<T>();
-    info.name = info.fullName.substr(info.fullName.rfind(':') + 1);
+    info.SetName(__PRETTY_FUNCTION__);
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
         info.create = []() -> void* { return new T(); };
         info.destroy = [](void* object) { delete static_cast<T*>(object); };

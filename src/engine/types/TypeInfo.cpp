@@ -29,6 +29,55 @@ std::string ReadableName(const std::type_info& type)
     return readable;
 }
 
+void Field::Get(const void* object, void* value) const
+{
+    if (isProperty) {
+        get(object, value);
+    } else {
+        type->Copy(static_cast<const char*>(object) + offset, value);
+    }
+}
+
+void Field::Set(void* object, const void* value) const
+{
+    if (isProperty) {
+        set(object, value);
+    } else {
+        type->Copy(value, static_cast<char*>(object) + offset);
+    }
+}
+
+TypeInfo::TypeInfo() = default;
+TypeInfo::~TypeInfo() = default;
+
+void TypeInfo::SetName(std::string_view compilerText)
+{
+    const auto start = compilerText.find("T = ") + 4;
+    fullName = compilerText.substr(start, compilerText.find_first_of(";]", start) - start);
+    name = fullName.substr(fullName.rfind(':') + 1);
+}
+
+Field& TypeInfo::AddField(std::string_view fieldName, const ValueType& type)
+{
+    const auto place = static_cast<int>(fields.size() + operations.size());
+    Field& field = fields.emplace_back();
+    field.name = fieldName;
+    field.type = &type;
+    field.place = place;
+    return field;
+}
+
+Operation& TypeInfo::AddOperation(std::string_view operationName, std::function<void(void*)> call)
+{
+    const auto place = static_cast<int>(fields.size() + operations.size());
+    return operations.emplace_back(Operation { std::string(operationName), {}, {}, 0, place, std::move(call) });
+}
+
+void TypeInfo::AddAttribute(Attribute* attribute)
+{
+    attributes.emplace_back(attribute);
+}
+
 bool TypeInfo::Is(const TypeInfo& other) const
 {
     for (const TypeInfo* type = this; type != nullptr; type = type->base) {

@@ -46,10 +46,17 @@ public:
 
     /// Copies the member out of, or into, an object of the declaring class.
     /// `value` points at a variable of the member's C++ type.
-    std::function<void(const void* object, void* value)> get;
-    std::function<void(void* object, const void* value)> set;
+    void Get(const void* object, void* value) const;
+    void Set(void* object, const void* value) const;
     /// Where the member lies, or null for properties.
-    std::function<void*(void* object)> address;
+    void* Address(void* object) const { return isProperty ? nullptr : static_cast<char*>(object) + offset; }
+
+private:
+    template <class T> friend class Type;
+
+    std::ptrdiff_t offset = 0; // of a member variable in the declaring class, in bytes
+    std::function<void(const void* object, void* value)> get; // of a property
+    std::function<void(void* object, const void* value)> set;
 };
 
 /// An operation that data can name: the target of a click or of a clip event.
@@ -66,6 +73,9 @@ struct Operation {
 /// per class by its `Describe` function; see `Type`.
 class TypeInfo {
 public:
+    TypeInfo();
+    ~TypeInfo();
+
     const std::string& Name() const { return name; } ///< "SplashView"
     const std::string& FullName() const { return fullName; } ///< "vistoro::SplashView"
     const TypeInfo* Base() const { return base; }
@@ -108,6 +118,11 @@ public:
 private:
     template <class T> friend class Type;
     friend class TypeRegistry;
+
+    void SetName(std::string_view compilerText); ///< "... [with T = vistoro::SplashView; ...]"
+    Field& AddField(std::string_view name, const ValueType& type);
+    Operation& AddOperation(std::string_view name, std::function<void(void* object)> call);
+    void AddAttribute(Attribute* attribute);
 
     std::string name;
     std::string fullName;

@@ -56,7 +56,12 @@ public:
     /// Puts other targets in the place of references, after a copy was made.
     virtual void Redirect(void*, const std::function<Tracked*(Tracked*)>&) const { }
     /// A scratch variable of the type, for `Field::get` and `set`.
-    virtual std::shared_ptr<void> MakeVariable() const = 0;
+    std::shared_ptr<void> MakeVariable() const;
+    virtual void Copy(const void* from, void* to) const = 0;
+
+private:
+    virtual void* Make() const = 0;
+    virtual void Delete(void* value) const = 0;
 };
 
 template <class T> const ValueType& ValueTypeOf();

@@ -5,7 +5,31 @@
 #include <charconv>
 #include <cmath>
 
-namespace engine::detail {
+namespace engine {
+
+std::shared_ptr<void> ValueType::MakeVariable() const
+{
+    return { Make(), [this](void* value) { Delete(value); } };
+}
+
+template const ValueType& ValueTypeOf<bool>();
+template const ValueType& ValueTypeOf<int>();
+template const ValueType& ValueTypeOf<std::int64_t>();
+template const ValueType& ValueTypeOf<float>();
+template const ValueType& ValueTypeOf<double>();
+template const ValueType& ValueTypeOf<std::string>();
+template const ValueType& ValueTypeOf<Vector2>();
+template const ValueType& ValueTypeOf<Vector3>();
+template const ValueType& ValueTypeOf<Rect>();
+template const ValueType& ValueTypeOf<Color>();
+template const ValueType& ValueTypeOf<DateTime>();
+template const ValueType& ValueTypeOf<Actions>();
+template const ValueType& ValueTypeOf<std::vector<int>>();
+template const ValueType& ValueTypeOf<std::vector<float>>();
+template const ValueType& ValueTypeOf<std::vector<std::string>>();
+template const ValueType& ValueTypeOf<std::vector<Vector2>>();
+
+namespace detail {
 
 Json WriteFloat(float value)
 {
@@ -138,25 +162,116 @@ DateTime ReadDate(const Json& data)
     return hadOffset ? Calendar::ToLocal(*time) : *time;
 }
 
-std::int64_t ReadEnum(const Json& data, std::span<const std::pair<std::string, std::int64_t>> members)
-{
-    if (data.IsText()) {
-        const std::string text = data.ToText();
-        for (const auto& [name, number] : members) {
-            if (name == text) {
-                return number;
-            }
-        }
-    }
-    return data.ToInteger(); // raises for texts that are no number either
-}
-
 std::int64_t CheckRange(std::int64_t value, std::int64_t minimum, std::int64_t maximum)
 {
     if (value < minimum || value > maximum) {
         throw FormatFailure("The number " + std::to_string(value) + " is out of range");
     }
     return value;
+}
+
+Json EnumRules::Write(const void* value, const JsonContext&) const
+{
+    return Number(value);
+}
+
+void EnumRules::Read(void* value, const Json& data, const JsonContext&) const
+{
+    std::int64_t number = 0;
+    if (!data.IsNull()) {
+        const auto members = EnumMembers();
+        const std::string name = data.IsText() ? data.ToText() : "";
+        const auto named =
+            std::find_if(members.begin(), members.end(), [&](const auto& member) { return member.first == name; });
+        number =
+            named != members.end() ? named->second : data.ToInteger(); // raises for texts that are no number either
+    }
+    SetNumber(value, number);
+}
+
+Json ListRules::Write(const void* value, const JsonContext& context) const
+{
+    Json::List items;
+    Visit(value, [&](const void* item) { items.push_back(Item().Write(item, context)); });
+    return items;
+}
+
+void ListRules::Read(void* value, const Json& data, const JsonContext& context) const
+{
+    if (!data.IsList() && !data.IsNull()) {
+        throw FormatFailure("A list is expected");
+    }
+    auto next = data.Items().begin();
+    Fill(value, data.Items().size(), [&](void* item) { Item().Read(item, *next++, context); });
+}
+
+void ListRules::Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const
+{
+    if (!IsSet()) {
+        Visit(value, [&](const void* item) { Item().Redirect(const_cast<void*>(item), change); });
+    }
+}
+
+Json MapRules::Write(const void* value, const JsonContext& context) const
+{
+    Json::Members members;
+    Visit(value, [&](std::string key, const void* entry) {
+        members.emplace_back(std::move(key), Value().Write(entry, context));
+    });
+    return members;
+}
+
+void MapRules::Read(void* value, const Json& data, const JsonContext& context) const
+{
+    if (!data.IsObject() && !data.IsNull()) {
+        throw FormatFailure("An object is expected");
+    }
+    auto next = data.Fields().begin();
+    Fill(value, data.Fields().size(), [&](void* key, void* entry) {
+        Key().Read(key, Json(next->first), context);
+        Value().Read(entry, next->second, context);
+        ++next;
+    });
+}
+
+void MapRules::Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const
+{
+    Visit(value, [&](const std::string&, const void* entry) { Value().Redirect(const_cast<void*>(entry), change); });
+}
+
+Json RecordRules::Write(const void* value, const JsonContext& context) const
+{
+    return WriteObject(*Class(), value, context);
+}
+
+void RecordRules::Read(void* value, const Json& data, const JsonContext& context) const
+{
+    if (data.IsNull()) {
+        Copy(MakeVariable().get(), value);
+    } else {
+        ReadObject(*Class(), value, data, context);
+    }
+}
+
+void RecordRules::Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const
+{
+    RedirectFields(*Class(), value, change);
+}
+
+void ReferenceRules::Read(void* value, const Json& data, const JsonContext& context) const
+{
+    if (context.resolver != nullptr) {
+        SetTarget(value, data.IsNull() ? nullptr : context.resolver->Resolve(data, [this](Tracked* candidate) {
+            return Accepts(candidate);
+        }));
+    }
+}
+
+void ReferenceRules::Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const
+{
+    if (Tracked* target = Target(value)) {
+        SetTarget(value, change(target));
+    }
 }
 
 void ActionsType::Read(void* value, const Json& data, const JsonContext& context) const
@@ -181,4 +296,6 @@ void ActionsType::Redirect(void* value, const std::function<Tracked*(Tracked*)>&
     }
 }
 
-} // namespace engine::detail
+} // namespace detail
+
+} // namespace engine

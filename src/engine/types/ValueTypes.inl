@@ -15,13 +15,21 @@ namespace engine {
 
 namespace detail {
 
-template <class T> class ValueTypeBase : public ValueType {
+// What depends on the C++ type of a value is a few lines for each type; all else
+// is compiled once, in the source. These templates stand in every file that
+// describes a class, so each line in them costs the build seconds.
+
+template <class T, class Rules = ValueType> class ValueTypeBase : public Rules {
 public:
-    std::shared_ptr<void> MakeVariable() const final { return std::make_shared<T>(); }
+    void Copy(const void* from, void* to) const final { Out(to) = In(from); }
 
 protected:
     static const T& In(const void* value) { return *static_cast<const T*>(value); }
     static T& Out(void* value) { return *static_cast<T*>(value); }
+
+private:
+    void* Make() const final { return new T(); }
+    void Delete(void* value) const final { delete static_cast<T*>(value); }
 };
 
 Json WriteFloat(float value); ///< the shortest number that reads back as the same float
@@ -31,7 +39,6 @@ Json WriteColor(const Color& color, const JsonContext& context);
 Color ReadColor(const Json& data, const JsonContext& context);
 Json WriteDate(const DateTime& time);
 DateTime ReadDate(const Json& data);
-std::int64_t ReadEnum(const Json& data, std::span<const std::pair<std::string, std::int64_t>> members);
 std::int64_t CheckRange(std::int64_t value, std::int64_t minimum, std::int64_t maximum);
 
 template <class T> class PlainType final : public ValueTypeBase<T> {
@@ -43,7 +50,6 @@ public:
         return std::is_same_v<T, bool> ? ValueType::Kind::Bool
             : std::is_integral_v<T>    ? ValueType::Kind::Integer
             : std::is_arithmetic_v<T>  ? ValueType::Kind::Number
-            : std::is_enum_v<T>        ? ValueType::Kind::Enum
                                        : ValueType::Kind::Text;
     }
     Json Write(const void* value, const JsonContext&) const override
@@ -51,7 +57,7 @@ public:
         const T& plain = Base::In(value);
         if constexpr (std::is_same_v<T, float>) {
             return WriteFloat(plain);
-        } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && std::is_signed_v<T>)) {
+        } else if constexpr (std::is_integral_v<T> && std::is_signed_v<T>) {
             return static_cast<std::int64_t>(plain);
         } else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
             return static_cast<std::uint64_t>(plain);
@@ -70,22 +76,11 @@ public:
             plain = data.ToText();
         } else if constexpr (std::is_floating_point_v<T>) {
             plain = static_cast<T>(data.ToNumber());
-        } else if constexpr (std::is_enum_v<T>) {
-            using Limits = std::numeric_limits<std::underlying_type_t<T>>;
-            plain = static_cast<T>(CheckRange(ReadEnum(data, EnumMembersOf<T>()), Limits::min(), Limits::max()));
         } else if constexpr (std::is_same_v<T, std::uint64_t>) {
             plain = data.ToUnsigned();
         } else {
             using Limits = std::numeric_limits<T>;
             plain = static_cast<T>(CheckRange(data.ToInteger(), Limits::min(), Limits::max()));
-        }
-    }
-    std::span<const std::pair<std::string, std::int64_t>> EnumMembers() const override
-    {
-        if constexpr (std::is_enum_v<T>) {
-            return EnumMembersOf<T>();
-        } else {
-            return {};
         }
     }
 };
@@ -130,34 +125,66 @@ public:
     void Read(void* value, const Json& data, const JsonContext&) const override { Out(value) = ReadDate(data); }
 };
 
-/// Lists: anything with `push_back`, and sets with `Add` or `insert`.
-template <class T> class ListType final : public ValueTypeBase<T> {
-    using Base = ValueTypeBase<T>;
-    using Item = typename T::value_type;
-    static constexpr bool IsSet = !requires(T list, Item item) { list.push_back(item); };
-
+class EnumRules : public ValueType {
 public:
-    ValueType::Kind GetKind() const override { return ValueType::Kind::List; }
-    bool IsLeftOut(JsonFlavour flavour) const override { return IsSet && flavour == JsonFlavour::Compact; }
-    Json Write(const void* value, const JsonContext& context) const override
+    Kind GetKind() const final { return Kind::Enum; }
+    Json Write(const void* value, const JsonContext& context) const final;
+    void Read(void* value, const Json& data, const JsonContext& context) const final;
+
+protected:
+    virtual std::int64_t Number(const void* value) const = 0;
+    virtual void SetNumber(void* value, std::int64_t number) const = 0; ///< `FormatFailure` when it is out of range
+};
+
+template <class T> class EnumType final : public ValueTypeBase<T, EnumRules> {
+public:
+    std::span<const std::pair<std::string, std::int64_t>> EnumMembers() const override { return EnumMembersOf<T>(); }
+
+private:
+    using Limits = std::numeric_limits<std::underlying_type_t<T>>;
+    std::int64_t Number(const void* value) const override { return static_cast<std::int64_t>(this->In(value)); }
+    void SetNumber(void* value, std::int64_t number) const override
     {
-        Json::List items;
-        items.reserve(Base::In(value).size());
-        for (const Item& item : Base::In(value)) {
-            items.push_back(ValueTypeOf<Item>().Write(&item, context));
-        }
-        return items;
+        this->Out(value) = static_cast<T>(CheckRange(number, Limits::min(), Limits::max()));
     }
-    void Read(void* value, const Json& data, const JsonContext& context) const override
+};
+
+/// Lists: anything with `push_back`, and sets with `Add` or `insert`.
+class ListRules : public ValueType {
+public:
+    Kind GetKind() const final { return Kind::List; }
+    bool IsLeftOut(JsonFlavour flavour) const final { return IsSet() && flavour == JsonFlavour::Compact; }
+    Json Write(const void* value, const JsonContext& context) const final;
+    void Read(void* value, const Json& data, const JsonContext& context) const final;
+    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const final;
+
+protected:
+    virtual const ValueType& Item() const = 0;
+    virtual bool IsSet() const = 0;
+    virtual void Visit(const void* list, const std::function<void(const void* item)>& visit) const = 0;
+    /// Makes the list anew, of this many items that `read` fills one by one.
+    virtual void Fill(void* list, std::size_t count, const std::function<void(void* item)>& read) const = 0;
+};
+
+template <class T> class ListType final : public ValueTypeBase<T, ListRules> {
+    using ItemType = typename T::value_type;
+    static constexpr bool HasPlaces = requires(T list, ItemType item) { list.push_back(item); };
+
+    const ValueType& Item() const override { return ValueTypeOf<ItemType>(); }
+    bool IsSet() const override { return !HasPlaces; }
+    void Visit(const void* list, const std::function<void(const void* item)>& visit) const override
     {
-        if (!data.IsList() && !data.IsNull()) {
-            throw FormatFailure("A list is expected");
+        for (const ItemType& item : this->In(list)) {
+            visit(&item);
         }
+    }
+    void Fill(void* value, std::size_t count, const std::function<void(void* item)>& read) const override
+    {
         T list;
-        for (const Json& entry : data.Items()) {
-            Item item {};
-            ValueTypeOf<Item>().Read(&item, entry, context);
-            if constexpr (!IsSet) {
+        for (; count > 0; --count) {
+            ItemType item {};
+            read(&item);
+            if constexpr (HasPlaces) {
                 list.push_back(std::move(item));
             } else if constexpr (requires { list.Add(item); }) {
                 list.Add(std::move(item));
@@ -165,62 +192,52 @@ public:
                 list.insert(std::move(item));
             }
         }
-        Base::Out(value) = std::move(list);
-    }
-    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const override
-    {
-        if constexpr (!IsSet && !std::is_same_v<Item, bool>) {
-            for (Item& item : Base::Out(value)) {
-                ValueTypeOf<Item>().Redirect(&item, change);
-            }
-        }
+        this->Out(value) = std::move(list);
     }
 };
 
 /// Maps. Keys are written as texts: numbers in digits, enums by name.
-template <class T, class Key, class Value> class MapType final : public ValueTypeBase<T> {
-    using Base = ValueTypeBase<T>;
-
+class MapRules : public ValueType {
 public:
-    ValueType::Kind GetKind() const override { return ValueType::Kind::Map; }
-    bool IsLeftOut(JsonFlavour flavour) const override { return flavour == JsonFlavour::Compact; }
-    Json Write(const void* value, const JsonContext& context) const override
-    {
-        Json::Members members;
-        members.reserve(Base::In(value).size());
-        for (const auto& [key, entry] : Base::In(value)) {
-            members.emplace_back(KeyText(key), ValueTypeOf<Value>().Write(&entry, context));
-        }
-        return members;
-    }
-    void Read(void* value, const Json& data, const JsonContext& context) const override
-    {
-        if (!data.IsObject() && !data.IsNull()) {
-            throw FormatFailure("An object is expected");
-        }
-        T map;
-        for (const auto& [name, entry] : data.Fields()) {
-            Key key {};
-            ValueTypeOf<Key>().Read(&key, Json(name), context);
-            Value item {};
-            ValueTypeOf<Value>().Read(&item, entry, context);
-            map[key] = std::move(item);
-        }
-        Base::Out(value) = std::move(map);
-    }
-    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const override
-    {
-        for (auto& [key, entry] : Base::Out(value)) {
-            ValueTypeOf<Value>().Redirect(&entry, change);
-        }
-    }
+    Kind GetKind() const final { return Kind::Map; }
+    bool IsLeftOut(JsonFlavour flavour) const final { return flavour == JsonFlavour::Compact; }
+    Json Write(const void* value, const JsonContext& context) const final;
+    void Read(void* value, const Json& data, const JsonContext& context) const final;
+    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const final;
 
-private:
-    static std::string KeyText(const Key& key)
+protected:
+    virtual const ValueType& Key() const = 0;
+    virtual const ValueType& Value() const = 0;
+    virtual void Visit(const void* map, const std::function<void(std::string key, const void* value)>& visit) const = 0;
+    /// Makes the map anew, of this many entries that `read` fills one by one.
+    virtual void Fill(void* map, std::size_t count, const std::function<void(void* key, void* value)>& read) const = 0;
+};
+
+template <class T, class K, class V> class MapType final : public ValueTypeBase<T, MapRules> {
+    const ValueType& Key() const override { return ValueTypeOf<K>(); }
+    const ValueType& Value() const override { return ValueTypeOf<V>(); }
+    void Visit(const void* map, const std::function<void(std::string key, const void* value)>& visit) const override
     {
-        if constexpr (std::is_enum_v<Key>) {
+        for (const auto& [key, value] : this->In(map)) {
+            visit(KeyText(key), &value);
+        }
+    }
+    void Fill(void* value, std::size_t count, const std::function<void(void* key, void* value)>& read) const override
+    {
+        T map;
+        for (; count > 0; --count) {
+            K key {};
+            V entry {};
+            read(&key, &entry);
+            map[key] = std::move(entry);
+        }
+        this->Out(value) = std::move(map);
+    }
+    static std::string KeyText(const K& key)
+    {
+        if constexpr (std::is_enum_v<K>) {
             return EnumName(key);
-        } else if constexpr (std::is_arithmetic_v<Key>) {
+        } else if constexpr (std::is_arithmetic_v<K>) {
             return std::to_string(key);
         } else {
             return key;
@@ -259,54 +276,41 @@ public:
 };
 
 /// A class with a `Describe` function, held by value.
-template <class T> class RecordType final : public ValueTypeBase<T> {
-    using Base = ValueTypeBase<T>;
-
+class RecordRules : public ValueType {
 public:
-    ValueType::Kind GetKind() const override { return ValueType::Kind::Record; }
+    Kind GetKind() const final { return Kind::Record; }
+    Json Write(const void* value, const JsonContext& context) const final;
+    void Read(void* value, const Json& data, const JsonContext& context) const final;
+    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const final;
+};
+
+template <class T> class RecordType final : public ValueTypeBase<T, RecordRules> {
+public:
     const TypeInfo* Class() const override { return &TypeOf<T>(); }
-    Json Write(const void* value, const JsonContext& context) const override
-    {
-        return WriteObject(TypeOf<T>(), value, context);
-    }
-    void Read(void* value, const Json& data, const JsonContext& context) const override
-    {
-        if (data.IsNull()) {
-            Base::Out(value) = T();
-            return;
-        }
-        ReadObject(TypeOf<T>(), value, data, context);
-    }
-    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const override
-    {
-        RedirectFields(TypeOf<T>(), value, change);
-    }
 };
 
 /// A reference to an object, a component or an asset. Only templates carry them.
-template <class T> class ReferenceType final : public ValueTypeBase<Ref<T>> {
-    using Base = ValueTypeBase<Ref<T>>;
-
+class ReferenceRules : public ValueType {
 public:
-    ValueType::Kind GetKind() const override { return ValueType::Kind::Reference; }
-    bool IsLeftOut(JsonFlavour flavour) const override { return flavour != JsonFlavour::Template; }
-    Json Write(const void*, const JsonContext&) const override { return {}; }
-    void Read(void* value, const Json& data, const JsonContext& context) const override
+    Kind GetKind() const final { return Kind::Reference; }
+    bool IsLeftOut(JsonFlavour flavour) const final { return flavour != JsonFlavour::Template; }
+    Json Write(const void*, const JsonContext&) const final { return {}; }
+    void Read(void* value, const Json& data, const JsonContext& context) const final;
+    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const final;
+
+protected:
+    virtual bool Accepts(Tracked* target) const = 0;
+    virtual Tracked* Target(const void* value) const = 0;
+    virtual void SetTarget(void* value, Tracked* target) const = 0; ///< none when it is of another class
+};
+
+template <class T> class ReferenceType final : public ValueTypeBase<Ref<T>, ReferenceRules> {
+    bool Accepts(Tracked* target) const override { return dynamic_cast<T*>(target) != nullptr; }
+    Tracked* Target(const void* value) const override
     {
-        if (context.resolver == nullptr) {
-            return;
-        }
-        Base::Out(value) =
-            data.IsNull() ? Ref<T>() : Ref<T>(dynamic_cast<T*>(context.resolver->Resolve(data, [](Tracked* candidate) {
-                return dynamic_cast<T*>(candidate) != nullptr;
-            })));
+        return const_cast<std::remove_const_t<T>*>(this->In(value).Get());
     }
-    void Redirect(void* value, const std::function<Tracked*(Tracked*)>& change) const override
-    {
-        if (T* target = Base::Out(value).Get()) {
-            Base::Out(value) = Ref<T>(dynamic_cast<T*>(change(const_cast<std::remove_const_t<T>*>(target))));
-        }
-    }
+    void SetTarget(void* value, Tracked* target) const override { this->Out(value) = dynamic_cast<T*>(target); }
 };
 
 /// A list of "Object:Operation" texts; only templates carry them.
@@ -323,8 +327,9 @@ template <class T>
 inline constexpr bool IsVector = std::is_same_v<T, Vector2> || std::is_same_v<T, Vector3> || std::is_same_v<T, Vector4>;
 
 template <class T> struct Chosen {
-    using Type = std::conditional_t<std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>,
-        PlainType<T>, std::conditional_t<IsVector<T>, VectorType<T>, RecordType<T>>>;
+    using Type = std::conditional_t<std::is_arithmetic_v<T> || std::is_same_v<T, std::string>, PlainType<T>,
+        std::conditional_t<std::is_enum_v<T>, EnumType<T>,
+            std::conditional_t<IsVector<T>, VectorType<T>, RecordType<T>>>>;
 };
 template <> struct Chosen<Color> {
     using Type = ColorType;
@@ -367,5 +372,23 @@ template <class T> const ValueType& ValueTypeOf()
     static const typename detail::Chosen<T>::Type type;
     return type;
 }
+
+// The types that most classes have members of are compiled in the source alone.
+extern template const ValueType& ValueTypeOf<bool>();
+extern template const ValueType& ValueTypeOf<int>();
+extern template const ValueType& ValueTypeOf<std::int64_t>();
+extern template const ValueType& ValueTypeOf<float>();
+extern template const ValueType& ValueTypeOf<double>();
+extern template const ValueType& ValueTypeOf<std::string>();
+extern template const ValueType& ValueTypeOf<Vector2>();
+extern template const ValueType& ValueTypeOf<Vector3>();
+extern template const ValueType& ValueTypeOf<Rect>();
+extern template const ValueType& ValueTypeOf<Color>();
+extern template const ValueType& ValueTypeOf<DateTime>();
+extern template const ValueType& ValueTypeOf<Actions>();
+extern template const ValueType& ValueTypeOf<std::vector<int>>();
+extern template const ValueType& ValueTypeOf<std::vector<float>>();
+extern template const ValueType& ValueTypeOf<std::vector<std::string>>();
+extern template const ValueType& ValueTypeOf<std::vector<Vector2>>();
 
 } // namespace engine

@@ -50,7 +50,7 @@ protected:
             { "Open", open, 1, { { "Closed", "isOpen", false, true } } } };
         TypeOf<Animator>().VisitFields(&*animator, [&](const Field& field, void* part) {
             if (field.name == "states") {
-                field.set(part, &states);
+                field.Set(part, &states);
             }
         });
         root->SetActive(true);

@@ -33,7 +33,7 @@ protected:
         figure = object->AddComponent<SkeletonGraphic>();
         TypeOf<SkeletonGraphic>().VisitFields(&*figure, [&](const Field& field, void* part) {
             if (field.name == "skeleton") {
-                field.set(part, &skeleton);
+                field.Set(part, &skeleton);
             }
         });
         object->SetActive(true);
