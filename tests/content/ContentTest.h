@@ -59,13 +59,6 @@ protected:
         const auto bytes = writer.Finish();
         return { bytes.begin(), bytes.end() };
     }
-    /// Complaints that contain the text; all others stay.
-    bool Complained(const std::string& text)
-    {
-        const auto complaints = TakeComplaints();
-        return std::any_of(complaints.begin(), complaints.end(),
-            [&](const std::string& line) { return line.find(text) != line.npos; });
-    }
 
     std::unique_ptr<ContentServer> main, fallback;
 };

@@ -114,8 +114,8 @@ TEST_F(GameLogTest, LinesHaveTheirForm)
     GameLog::LogColor("x", { 0.5f, 0.5f, 0.5f, 1 });
     GameLogExtension::Log(*this, "x");
     EXPECT_EQ(lines,
-        "> x\n>  [A]::x\n> a-1\n<color=#808080>x</color>\n>  [" + GameLog::GetLogText("", "").substr(0, 0)
-            + "vistoro::(anonymous namespace)::GameLogTest_LinesHaveTheirForm_Test]::x\n");
+        "> x\n>  [A]::x\n> a-1\n<color=#808080>x</color>\n"
+        ">  [vistoro::(anonymous namespace)::GameLogTest_LinesHaveTheirForm_Test]::x\n");
 }
 
 TEST_F(GameLogTest, TheFileGetsMarkedLines)

@@ -105,7 +105,7 @@ protected:
 
     std::vector<std::string> freeMaps, premiumMaps;
     int cards = 0; ///< "card0" and so on, to win in Where-is levels; 0: the shipped ones
-    engine::DateTime now; ///< none: the system's clock
+    engine::DateTime now { 2026, 12, 1, 12 }; ///< at the start; none: the system's clock
 };
 
 } // namespace vistoro::test

@@ -39,5 +39,4 @@ TEST_F(GameQualityTest, FetchedLimitsCountFromTheNextStart)
     Start();
     EXPECT_TRUE(StepToHome()) << "also without pre-loaded views";
     EXPECT_EQ(GameQuality::Quality(), EGameQuality::LOW);
-    TakeComplaints(); // sections without a remote value
 }

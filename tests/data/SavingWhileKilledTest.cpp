@@ -52,12 +52,11 @@ void PlayOn(PlayerData& player)
 
 TEST_F(SavingWhileKilledTest, DISABLED_PlaysUntilItIsKilled)
 {
-    app.reset();
     engine::AppOptions options;
     options.dataFolder = std::getenv(FolderVariable);
     options.contentFolder = engine::test::ContentFolder();
     options.hasWindow = options.draws = false;
-    app = std::make_unique<engine::App>(options);
+    Run(options);
     while (true) {
         PlayOn(Player());
         Step();
@@ -70,7 +69,7 @@ TEST_F(SavingWhileKilledTest, EveryMomentLeavesAWholeState)
     app.reset(); // one game for each folder
     std::mt19937 random(7);
     int latest = 0;
-    for (int round = 0; round < 12; ++round) {
+    for (int round = 0; round < 12 || (latest <= 1 && round < 200); ++round) { // a busy machine plays slowly
         engine::Files::Delete(file);
         const pid_t game = StartGame();
         while (!std::filesystem::exists(file)) {

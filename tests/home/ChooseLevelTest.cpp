@@ -82,7 +82,6 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[static_cast<std::size_t>(place)], "hawaii_evening");
     EXPECT_FALSE(IsOffered(chosen)) << "it was chosen already";
     EXPECT_TRUE(State().mysteryMapId.empty());
-    TakeFaults();
 }
 
 TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
@@ -103,7 +102,6 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     Press(view, "Again");
     EXPECT_EQ(Coins(), 1000);
     EXPECT_EQ(State().mysteryMapId, mystery);
-    TakeFaults();
 }
 
 TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
@@ -124,7 +122,6 @@ TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
     finish(second);
     Open("hawaii_evening");
     EXPECT_EQ(State().mysteryMapId, "") << "there were only two";
-    TakeFaults();
 }
 
 TEST_F(ChooseLevelTest, TheNextCandidateIsFetchedBeforeItIsOffered)
@@ -139,7 +136,6 @@ TEST_F(ChooseLevelTest, TheNextCandidateIsFetchedBeforeItIsOffered)
     ASSERT_FALSE(drawn.empty());
     Open("hawaii_evening");
     EXPECT_EQ(State().mysteryMapId, drawn.front()) << "what was fetched is what is offered";
-    TakeFaults();
 }
 
 TEST_F(ChooseLevelTest, TheCurveSaysHowHardTheNextMapsAre)
@@ -166,7 +162,6 @@ TEST_F(ChooseLevelTest, TheCurveSaysHowHardTheNextMapsAre)
     const ChooseLevelConfig prices;
     EXPECT_EQ(prices.GetRefreshNextMapNeedCoin(0), 100);
     EXPECT_EQ(prices.GetRefreshNextMapNeedCoin(7), 800);
-    TakeFaults();
 }
 
 } // namespace

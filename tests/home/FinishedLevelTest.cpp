@@ -2,6 +2,7 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
+#include "engine/net/WebRequest.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
@@ -46,6 +47,7 @@ protected:
 TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
 {
     Start();
+    engine::WebFaults::Hold("picture_bundle"); // else the player would be asked to collect it
     ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
     EventMgr::Instance().AddListener<UnLoadLeveledEvent>({ &listener, &Listener::OnUnLoaded });
     const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
@@ -73,7 +75,6 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     EXPECT_TRUE(StepTo<MainHalfPageView>()) << "the next map is one tap away";
     EXPECT_EQ(passes->Text(), "1");
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<PassLevelFlyEffectView>());
-    TakeComplaints();
 }
 
 TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
@@ -109,7 +110,6 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     plain->GetComponent<engine::Button>()->Press();
     EXPECT_EQ(Coins(), before + offered);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));
-    TakeComplaints();
 }
 
 TEST_F(FinishedLevelTest, AMapThatHasLeftTheListsKeepsNobodyInItsLevel)

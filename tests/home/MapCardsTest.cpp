@@ -97,7 +97,6 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     home->RefreshView();
     EXPECT_EQ(Offer("newyork"), "TowType");
     EXPECT_EQ(Offer("ocean"), "MainType");
-    TakeFaults();
 }
 
 TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
@@ -117,7 +116,6 @@ TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
     engine::Calendar::Set({ 2027, 1, 1, 10, 0, 1 });
     Step(2, 1.1);
     EXPECT_EQ(Offer("hawaii_festival"), "Lock");
-    TakeFaults();
 }
 
 TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
@@ -134,7 +132,6 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
     EXPECT_FALSE(home->IsActived());
     EXPECT_FALSE(page->IsActived());
     EXPECT_EQ(LevelManager::Instance()->currentMapID(), "hawaii");
-    TakeFaults();
 }
 
 /// A level whose download the test moves on.
@@ -179,7 +176,6 @@ TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
     download->isAvailable = true;
     Step(3);
     EXPECT_EQ(opened, 1);
-    TakeFaults();
 }
 
 TEST(JumpButtonsTest, TheCurrentMapComesToTheMiddleOfTheList)

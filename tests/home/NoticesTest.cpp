@@ -41,7 +41,6 @@ TEST_F(NoticesTest, AnOpenMapIsPresentedOnceWhenHomeIsInFront)
     EXPECT_FALSE(IsTold());
     EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect));
     EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("gone")) << "it may come back";
-    TakeComplaints();
 }
 
 } // namespace

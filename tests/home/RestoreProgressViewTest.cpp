@@ -52,5 +52,5 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     Start();
     ASSERT_TRUE(StepToHome());
     EXPECT_FALSE(app->StepUntil(&IsOffered, 3));
-    TakeFaults();
+    EXPECT_FALSE(TakeFaults().empty()) << "nobody has answered";
 }

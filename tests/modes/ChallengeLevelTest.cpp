@@ -65,6 +65,10 @@ TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
     ASSERT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, true)));
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_EQ(Energy(), 60);
+    EXPECT_TRUE(Complained("it is no sound bundle"));
+    for (const char* consequence : { "AssetBundle!", "Asset Bundle Load Fail" }) {
+        Complained(consequence);
+    }
 }
 
 TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)

@@ -99,6 +99,7 @@ TEST_F(FinditLevelTest, OneLevelAtATime)
     EXPECT_FALSE(Shell().OpenLevel({}, {})) << "it isn't quite gone";
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_EQ(ends, 2);
+    EXPECT_TRUE(Complained("不处于闲置状态"));
     Open();
     Leave();
 }

@@ -74,7 +74,6 @@ TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
     Touches::ScriptUp(2);
     Step(12);
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
-    TakeFaults();
 }
 
 TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
@@ -104,5 +103,4 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     Step(2);
     EXPECT_FALSE(isLesson());
     EXPECT_EQ(PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier), magnifiers);
-    TakeFaults();
 }

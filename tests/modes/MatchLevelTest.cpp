@@ -90,7 +90,6 @@ TEST_F(MatchLevelTest, TheFourthThingInHandLetsGoOfTheFirst)
     const Ref<Object> hint = Level().HintTarget();
     EXPECT_TRUE(hint != items[3] && hint->Name() == items[3]->Name());
     EXPECT_EQ(Level().TreasureFindCount(), 0);
-    TakeFaults();
 }
 
 TEST_F(MatchLevelTest, AMatchedPairStaysMatchedWhoeverLeavesInMidFlight)
@@ -121,7 +120,6 @@ TEST_F(MatchLevelTest, AMatchedPairStaysMatchedWhoeverLeavesInMidFlight)
     EXPECT_EQ(Level().TreasureFindCount(), 3);
     EXPECT_EQ(Level().ResidueTreasureCount(), 2 * (pairs - 3));
     EXPECT_EQ(static_cast<int>(Entries().size()), pairs - 3);
-    TakeFaults();
 }
 
 TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)
@@ -139,7 +137,6 @@ TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)
     Step(60);
     EXPECT_EQ(PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Match, "hawaii"), 1);
     EXPECT_EQ(MatchTreasuresData::Of("hawaii")->GetAllFindCount(), 0) << "everything is hidden anew";
-    TakeFaults();
 }
 
 } // namespace

@@ -23,7 +23,6 @@ protected:
         ViewMgr::Instance()->ShowView<MatchTutorialView>({ .isSync = true });
         Step(60);
     }
-    ~MatchTutorialTest() override { TakeFaults(); }
 
     static bool IsShown() { return ViewMgr::Instance()->IsViewShow<MatchTutorialView>(); }
     static long Page()

@@ -26,7 +26,8 @@ std::shared_ptr<ChestConfig> Config()
 class ChestTest : public vistoro::test::DataTest {
 protected:
     ChestTest() { now = { 2026, 3, 2, 15 }; }
-    void TearDown() override { TakeComplaints(); } // nobody has signed in
+
+    void TearDown() override { Complained("[Upload]::用户未登录"); } // nobody has signed in
 
     static ChestSystem& Chests() { return ChestSystem::Instance(); }
     static int Grade() { return Chests().Progress().grade; }
@@ -172,6 +173,7 @@ TEST_F(ChestTest, ALadderThatMakesNoSenseIsReplaced)
         EXPECT_EQ(config.ChestGradeNum(), one.grades) << one.text;
         EXPECT_EQ(config.GetChestRewardConfig(-2).collectTreasureNum, one.firstFinds) << one.text;
         EXPECT_EQ(config.GetChestRewardConfig(99).num, one.lastCoins) << one.text;
+        EXPECT_EQ(Complained("is no ladder of chests"), one.grades == 10) << one.text;
     }
 }
 

@@ -41,7 +41,6 @@ TEST_F(AreaTipTest, TheRemoteValueCountsUntilThePlayerHasChosen)
     AreaTipManager::SetSettingAreaTipEnable(true);
     config->is_open_area_tip = false;
     EXPECT_TRUE(AreaTipManager::GetAreaTipEnable());
-    TakeFaults();
 }
 
 TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
@@ -60,7 +59,6 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
     GameConfig::GetConfig<AreaTipConfig>()->area_tip_guide_unlock_find_count = 3;
     FindAny();
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
-    TakeFaults();
 }
 
 TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)
@@ -70,7 +68,6 @@ TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)
     FindAny();
     FindAny();
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
-    TakeFaults();
 }
 
 TEST_F(AreaTipTest, ALessonGoesWithItsLevel)
@@ -82,5 +79,4 @@ TEST_F(AreaTipTest, ALessonGoesWithItsLevel)
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
-    TakeFaults();
 }

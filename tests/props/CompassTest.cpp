@@ -77,7 +77,6 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::AddState);
     Button()->Use(); // the store's door
     EXPECT_FALSE(Compass());
-    TakeFaults();
 }
 
 TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
@@ -111,5 +110,4 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
     LevelManager::Instance()->UnLoadCurrentLevelAndUi(); // in the middle of its use
     EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
     Step(60);
-    TakeFaults();
 }

@@ -50,7 +50,6 @@ TEST_F(MagnifierTest, ATapSpendsOneAndSearchesOnlyWithOne)
     Button()->Press(); // the store's door
     Step(120);
     EXPECT_FALSE(IsCircleShown());
-    TakeFaults();
 }
 
 TEST_F(MagnifierTest, TheCircleStaysUntilItsThingIsFound)
@@ -61,7 +60,6 @@ TEST_F(MagnifierTest, TheCircleStaysUntilItsThingIsFound)
     Find(target);
     EXPECT_FALSE(IsCircleShown());
     EXPECT_TRUE(IsUsable());
-    TakeFaults();
 }
 
 /// Match pairs go together: the second tap takes away what the circle lies around.
@@ -73,7 +71,6 @@ TEST_F(MagnifierTest, AThingThatVanishesFreesTheButton)
     Step(5);
     EXPECT_FALSE(IsCircleShown());
     EXPECT_TRUE(IsUsable());
-    TakeFaults();
 }
 
 TEST_F(MagnifierTest, AThingFoundOnTheWayThereGetsNoCircle)
@@ -84,7 +81,6 @@ TEST_F(MagnifierTest, AThingFoundOnTheWayThereGetsNoCircle)
     Step(120);
     EXPECT_FALSE(IsCircleShown());
     EXPECT_TRUE(IsUsable());
-    TakeFaults();
 }
 
 TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
@@ -106,5 +102,4 @@ TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
     Step(60);
     EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
     EXPECT_EQ(counter.arrived, 1);
-    TakeFaults();
 }

@@ -71,7 +71,6 @@ TEST_F(NewRadarTest, ItsLessonLeadsToAStartAndALevelForFree)
     EXPECT_FALSE(IsShown("NewRadarTip"));
     EXPECT_FALSE(IsShown("RadarImageFlyEffect"));
     EXPECT_EQ(ShownLevel(), "LV.2");
-    TakeFaults();
 }
 
 TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
@@ -105,7 +104,6 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
 
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
-    TakeFaults();
 }
 
 TEST_F(NewRadarTest, AfterTheLastFindItCallsNobody)
@@ -121,7 +119,6 @@ TEST_F(NewRadarTest, AfterTheLastFindItCallsNobody)
     EXPECT_FALSE(Radar().IsCanShowNewRadarItem());
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
-    TakeComplaints();
 }
 
 TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
@@ -147,7 +144,6 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
         EXPECT_EQ(left, leaves);
         EXPECT_EQ(asked, leaves) << "others may ask, too, but only after it";
     }
-    TakeFaults();
 }
 
 TEST_F(NewRadarTest, ABatteryStartsItAndTheNextOneLiftsIt)
@@ -166,7 +162,6 @@ TEST_F(NewRadarTest, ABatteryStartsItAndTheNextOneLiftsIt)
     Step(240);
     EXPECT_EQ(Radar().NewRadarLevel(), 1);
     EXPECT_EQ(PlayerDataMgr::Instance().BatteryCount(), 1);
-    TakeFaults();
 }
 
 TEST_F(NewRadarTest, CirclesLieWhereThePictureIsOpen)

@@ -58,7 +58,6 @@ TEST_F(RadarTest, OffersBelongToTheClassicRadar)
 {
     Play(NewRadarConfig::ERadarOpen::new_radar);
     EXPECT_FALSE(Comes<RadarBoxTimeButtonWidget>(8));
-    TakeFaults();
 }
 
 TEST_F(RadarTest, WhoRefusesTwiceIsAskedLessOften)
@@ -70,7 +69,6 @@ TEST_F(RadarTest, WhoRefusesTwiceIsAskedLessOften)
     }
     EXPECT_FALSE(Comes<RadarBoxTimeButtonWidget>(8));
     EXPECT_TRUE(Comes<RadarBoxTimeButtonWidget>(3));
-    TakeFaults();
 }
 
 TEST_F(RadarTest, AFindPutsTheOfferOff)
@@ -81,7 +79,6 @@ TEST_F(RadarTest, AFindPutsTheOfferOff)
     }
     EXPECT_FALSE(Widget<RadarBoxTimeButtonWidget>());
     EXPECT_TRUE(Comes<RadarBoxTimeButtonWidget>(6));
-    TakeFaults();
 }
 
 TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
@@ -106,7 +103,6 @@ TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
     EXPECT_TRUE(lookAt(Level().ItemsInReach().front()->GetTransform().Position().XY()));
     EXPECT_FALSE(lookAt({ -100, -100 }));
     EXPECT_TRUE(Goes<Radar>(4));
-    TakeFaults();
 }
 
 TEST_F(RadarTest, AFilmThatOutlivesItsLevelBringsNothing)
@@ -117,5 +113,4 @@ TEST_F(RadarTest, AFilmThatOutlivesItsLevelBringsNothing)
     ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
     film();
     Step(10);
-    TakeFaults();
 }

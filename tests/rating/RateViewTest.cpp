@@ -19,11 +19,7 @@ protected:
         Start();
         EXPECT_TRUE(StepToHome());
     }
-    ~RateViewTest() override
-    {
-        engine::Log::RemoveListener(listener);
-        TakeFaults();
-    }
+    ~RateViewTest() override { engine::Log::RemoveListener(listener); }
 
     template <class View> void Ask()
     {

@@ -151,7 +151,6 @@ TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)
     EXPECT_EQ(LineOf("首次进入游戏"), -1) << "the first map was not tried";
     EXPECT_TRUE(GameGlobalData::LocalData().IsFirstEnterTheGame());
     EXPECT_TRUE(IsMusicOn());
-    EXPECT_EQ(TakeFaults(), std::vector<std::string>());
 }
 
 TEST_F(StartupTest, DamagedFilesDoNotKeepAnyoneOut)
@@ -286,6 +285,7 @@ TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)
     if (!engine::test::Visitor::IsPossible() || !engine::test::Visitor::Reaches(engine::test::ContentFolder())) {
         GTEST_SKIP();
     }
+    WriteData("Outside/cloud.json", "{}"); // nothing is downloaded, which would not find a place either
     Start();
     ASSERT_TRUE(StepToHome());
     PlayerDataMgr::Instance().SetCoin(70);

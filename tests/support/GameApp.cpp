@@ -2,6 +2,8 @@
 
 #include "Game.h"
 #include "core/ViewMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/net/WebRequest.h"
 #include "engine/storage/Files.h"
 #include "home/BackgroundView.h"
 
@@ -10,7 +12,24 @@
 
 namespace vistoro::test {
 
-GameApp::GameApp()
+namespace {
+
+/// Everything waits but what the server has.
+void HoldOtherDownloads(const std::string& address)
+{
+    engine::WebFaults::Hold("https://content");
+    engine::WebFaults::Hold(address);
+    const std::filesystem::path folder = engine::test::NetworkFolder();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (file.is_regular_file()) {
+            engine::WebFaults::Delay(address + file.path().lexically_relative(folder).string(), 0);
+        }
+    }
+}
+
+} // namespace
+
+GameApp::GameApp() : server(engine::test::NetworkFolder())
 {
     app.reset(); // an empty program so far
     options = GameOptions();
@@ -18,6 +37,13 @@ GameApp::GameApp()
     options.contentFolder = engine::test::ContentFolder();
     options.hasWindow = false;
     options.draws = false;
+    WriteData("Outside/cloud.json", R"({ "remoteValues": )" + server.RemoteValues() + " }");
+}
+
+GameApp::~GameApp()
+{
+    app.reset(); // while it can still download
+    TakeOrdinaryWarnings();
 }
 
 void GameApp::Start()
@@ -27,7 +53,9 @@ void GameApp::Start()
     if (!isNewPlayer && !std::filesystem::exists(dataFolder / localData)) {
         WriteData(localData, R"({ "_isFirstEnterTheGame": false })");
     }
-    app = std::make_unique<engine::App>(options);
+    Run(options);
+    engine::Calendar::Set({ 2026, 12, 1, 12 }); // some maps open on a date
+    HoldOtherDownloads(server.Address());
     Step();
 }
 
@@ -37,11 +65,17 @@ bool GameApp::StepToHome(double limitSeconds)
     return app->StepUntil(isHome, limitSeconds);
 }
 
+void GameApp::TakeOrdinaryWarnings()
+{
+    for (const char* part : { "view cache finish!!!", "下载完成", "[Texture2D] UnloadAllTexture2D" }) {
+        Complained(part);
+    }
+}
+
 std::vector<std::string> GameApp::TakeFaults()
 {
-    std::vector<std::string> faults = TakeComplaints();
-    std::erase_if(faults, [](const std::string& line) { return line.find("view cache finish!!!") != line.npos; });
-    return faults;
+    TakeOrdinaryWarnings();
+    return TakeComplaints();
 }
 
 void GameApp::WriteData(const std::string& path, const std::string& text) const

@@ -51,11 +51,8 @@ protected:
     {
         const std::filesystem::path place = file.LocalPath();
         std::filesystem::create_directories(place.parent_path());
-        std::filesystem::copy_file(
-            std::filesystem::path(engine::test::ContentFolder()).parent_path() / "test_network" / source, place);
+        std::filesystem::copy_file(std::filesystem::path(engine::test::NetworkFolder()) / source, place);
     }
-    void TearDown() override { TakeComplaints(); }
-
     static MainLevel& Map() { return *MainLevel::GetMainLevel("hawaii", EMainType::Free); }
 };
 

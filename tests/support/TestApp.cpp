@@ -1,6 +1,9 @@
 #include "support/TestApp.h"
 
+#include "engine/app/Random.h"
+
 #include <cstdlib>
+#include <iostream>
 
 namespace engine::test {
 
@@ -8,6 +11,21 @@ std::string ContentFolder()
 {
     return VISTORO_CONTENT_DIR;
 }
+
+std::string NetworkFolder()
+{
+    return (std::filesystem::path(ContentFolder()).parent_path() / "test_network").string();
+}
+
+namespace {
+
+std::uint64_t Seed()
+{
+    const char* chosen = std::getenv("VISTORO_SEED");
+    return chosen != nullptr ? std::stoull(chosen) : 1;
+}
+
+} // namespace
 
 AppTest::AppTest()
 {
@@ -30,18 +48,29 @@ void AppTest::Begin(std::optional<Vector2> pictureSize)
     options.hasWindow = false;
     options.draws = pictureSize.has_value();
     options.windowSize = pictureSize.value_or(options.windowSize);
+    Run(std::move(options));
+}
+
+void AppTest::Run(AppOptions options)
+{
+    app.reset();
     app = std::make_unique<App>(std::move(options));
+    Random::SetSeed(Seed());
+}
+
+bool AppTest::Complained(std::string_view part)
+{
+    const std::lock_guard lock(mutex);
+    return std::erase_if(complaints, [&](const std::string& line) { return line.find(part) != line.npos; }) > 0;
 }
 
 void AppTest::Restart()
 {
-    app.reset();
     Begin();
 }
 
 void AppTest::Draw(Vector2 size)
 {
-    app.reset();
     Begin(size);
 }
 
@@ -51,6 +80,9 @@ AppTest::~AppTest()
     Log::RemoveListener(listener);
     for (const std::string& complaint : complaints) {
         ADD_FAILURE() << "unexpected complaint: " << complaint;
+    }
+    if (HasFailure()) {
+        std::cout << "Played with VISTORO_SEED=" << Seed() << std::endl;
     }
     std::filesystem::remove_all(dataFolder);
 }

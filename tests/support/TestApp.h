@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
+#include "engine/async/MainThread.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scenes.h"
 
@@ -11,12 +12,15 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine::test {
 
 /// Where the build has packed the shipped content.
 std::string ContentFolder();
+/// What a content server of tests serves: the files of the first map.
+std::string NetworkFolder();
 
 /// A program without window, sound or pictures, in a fresh data folder, stepped
 /// by hand. It collects the log: a test fails on every complaint that it did not
@@ -29,6 +33,7 @@ protected:
     void Step(int frames = 1, double seconds = 1.0 / 60)
     {
         for (; frames > 0; --frames) {
+            OutsideWork::WaitForEnd(0);
             app->Step(seconds);
         }
     }
@@ -38,6 +43,11 @@ protected:
         const std::lock_guard lock(mutex);
         return std::exchange(complaints, {});
     }
+    /// Whether such a line was among them; only these are forgiven.
+    bool Complained(std::string_view part);
+    /// A program of other options. It has the chance of this test run: always the same, unless
+    /// VISTORO_SEED says another one. A test that fails tells which it was.
+    void Run(AppOptions options);
     /// Ends the program and begins another one on the same data folder.
     void Restart();
     /// Begins anew with pictures of this size, drawn off screen.

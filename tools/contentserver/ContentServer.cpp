@@ -1,6 +1,7 @@
 #include "contentserver/ContentServer.h"
 
 #include <httplib.h>
+#include <nlohmann/json.hpp>
 
 #include <fstream>
 #include <map>
@@ -102,6 +103,16 @@ ContentServer::~ContentServer()
 {
     inner->server.stop();
     inner->thread.join();
+}
+
+std::string ContentServer::RemoteValues() const
+{
+    std::ifstream file(inner->folder / "remote_values.json");
+    nlohmann::json values = file ? nlohmann::json::parse(file) : nlohmann::json::object();
+    const nlohmann::json hosts = { { "main", address }, { "fallback", address },
+        { "replace", { "https://content.vistoro.example/", address } } };
+    values["zq_cdn_config"] = hosts.dump(); // each value is a text that holds JSON itself
+    return values.dump();
 }
 
 void ContentServer::SetFault(const std::string& part, Fault fault)

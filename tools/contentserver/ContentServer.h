@@ -15,6 +15,9 @@ public:
     ~ContentServer();
 
     const std::string& Address() const { return address; } ///< with a slash at the end
+    /// What a game's remote configuration says about this server, as JSON: its address, and the
+    /// level lists that it has ("remote_values.json" in the folder).
+    std::string RemoteValues() const;
 
     enum class Fault {
         None,

@@ -8,31 +8,13 @@
 
 #include "contentserver/ContentServer.h"
 
-#include <nlohmann/json.hpp>
-
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
-
-namespace {
-
-/// Each value is a text that holds JSON itself.
-std::string RemoteValues(const std::string& folder, const std::string& address)
-{
-    std::ifstream file(folder + "/remote_values.json");
-    nlohmann::json values = file ? nlohmann::json::parse(file) : nlohmann::json::object();
-    const nlohmann::json hosts = { { "main", address }, { "fallback", address },
-        { "replace", { "https://content.vistoro.example/", address } } };
-    values["zq_cdn_config"] = hosts.dump();
-    return values.dump();
-}
-
-} // namespace
 
 int main(int count, char** arguments)
 {
@@ -41,7 +23,7 @@ int main(int count, char** arguments)
         return 2;
     }
     const contentserver::ContentServer server(arguments[1]);
-    setenv("VISTORO_REMOTE_VALUES", RemoteValues(arguments[1], server.Address()).c_str(), 1);
+    setenv("VISTORO_REMOTE_VALUES", server.RemoteValues().c_str(), 1);
 
     const pid_t program = fork();
     if (program == 0) {

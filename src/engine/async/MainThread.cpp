@@ -64,8 +64,14 @@ public:
         {
             const std::lock_guard lock(mutex);
             jobs.push_back(std::move(job));
+            ++unfinished;
         }
         changed.notify_one();
+    }
+    void WaitForAll()
+    {
+        std::unique_lock lock(mutex);
+        settled.wait(lock, [this] { return unfinished == 0; });
     }
 
 private:
@@ -87,15 +93,27 @@ private:
             } catch (...) {
                 Log::Exception(std::current_exception());
             }
+            job = {}; // what it held goes before anybody hears of its end
+            const std::lock_guard lock(mutex);
+            if (--unfinished == 0) {
+                settled.notify_all();
+            }
         }
     }
 
     std::mutex mutex;
-    std::condition_variable changed;
+    std::condition_variable changed, settled;
     std::deque<std::function<void()>> jobs;
+    int unfinished = 0; // the waiting jobs and those that run
     std::vector<std::thread> threads;
     bool isEnding = false;
 };
+
+Workers& Pool()
+{
+    static Workers workers;
+    return workers;
+}
 
 } // namespace
 
@@ -155,15 +173,14 @@ OutsideWork::~OutsideWork()
 
 void OutsideWork::WaitForEnd(double seconds)
 {
+    Pool().WaitForAll();
     std::unique_lock lock(Outside().mutex);
     Outside().changed.wait_for(lock, std::chrono::duration<double>(seconds), [] { return Outside().running == 0; });
 }
 
 void ThreadPool::Run(std::function<void()> work)
 {
-    Outside(); // made first, so that it outlives the workers
-    static Workers workers;
-    workers.Add([work = std::move(work), outside = std::make_shared<OutsideWork>()] { work(); });
+    Pool().Add(std::move(work));
 }
 
 } // namespace engine

@@ -18,8 +18,7 @@ public:
     static void Begin(); ///< this thread is the main one; older calls are forgotten
 };
 
-/// Exists while another thread works on something the main thread will hear of.
-/// Frames stepped by hand would rush past it, so `App::StepUntil` gives it time.
+/// Exists while somebody outside, a server say, is to answer.
 class OutsideWork {
 public:
     OutsideWork();
@@ -27,7 +26,9 @@ public:
     OutsideWork(const OutsideWork&) = delete;
     OutsideWork& operator=(const OutsideWork&) = delete;
 
-    /// Sleeps until there is none, at most this long.
+    /// Frames stepped by hand would rush past what other threads do, so whoever steps them calls
+    /// this before each: it sleeps until all jobs of the thread pool are done, which makes the same
+    /// things happen in the same frame on every machine, and at most this long for what is outside.
     static void WaitForEnd(double seconds);
 };
 

@@ -100,8 +100,7 @@ TEST_F(AudioSourceTest, PlaysThroughADevice)
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     AppOptions options = app->Options();
     options.hasWindow = true;
-    app.reset();
-    app = std::make_unique<App>(std::move(options));
+    Run(std::move(options));
 
     source = Object::Create("radio")->AddComponent<AudioSource>();
     source->SetClip(Sound::FromFile(Silence(8000), "second"));

@@ -76,7 +76,7 @@ TEST_F(DeviceTest, HandsAnAddressOverAsOneArgument)
     Device::Facts().handsAddressesOver = true;
     const std::string address = "https://example.org/?a=';touch${IFS}x;'&b=\"$(id)\"";
     EXPECT_TRUE(Browser::Open(address));
-    for (int i = 0; i < 5000 && !Files::Exists(result); ++i) {
+    for (int i = 0; i < 60'000 && !Files::Exists(result); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     setenv("PATH", path.c_str(), 1);

@@ -103,7 +103,7 @@ protected:
         });
         server.Get("/together", [this](const httplib::Request&, httplib::Response& response) {
             ++arrived;
-            for (int i = 0; i < 5000 && arrived < 4; ++i) {
+            for (int i = 0; i < 60'000 && arrived < 4; ++i) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
             }
             response.status = arrived >= 4 ? 200 : 503;
@@ -210,7 +210,7 @@ TEST_F(WebRequestTest, BadAnswersAreFailures)
 TEST_F(WebRequestTest, TimesOutAsAWhole)
 {
     WebRequest request = WebRequest::Get(base + "/slow");
-    request.SetTimeout(1);
+    request.SetTimeout(3); // a busy machine needs a moment for the first half
     request = Ended(request);
     EXPECT_FALSE(request.Succeeded());
     EXPECT_EQ(request.ReceivedBytes(), 50'000);

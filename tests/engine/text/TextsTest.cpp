@@ -28,8 +28,7 @@ protected:
 
         AppOptions options = app->Options();
         options.contentFolder = folder;
-        app.reset();
-        app = std::make_unique<App>(options);
+        Run(options);
     }
 };
 
