@@ -94,6 +94,13 @@ std::string ILData::ToString() const
     return text;
 }
 
+std::string ILData::NameOf(const engine::OrderedMap<std::string, ILData>& names, const std::string& id)
+{
+    const ILData* found = names.Find(id);
+    const std::string name = found ? found->GetData() : std::string();
+    return name.empty() ? id : name;
+}
+
 std::string ILData::ReverseCharacter(std::string_view text)
 {
     std::string reversed;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/types/OrderedMap.h"
+
 #include <string>
 #include <string_view>
 
@@ -20,6 +22,8 @@ public:
     std::string GetData() const; ///< in the game's language, else in English
     std::string GetIL() const; ///< may be empty
     std::string ToString() const;
+    /// What the game calls this thing; its id when the list has no name for it.
+    static std::string NameOf(const engine::OrderedMap<std::string, ILData>& names, const std::string& id);
 
     /// The letters in the order in which they are drawn. Works by whole letters, not bytes.
     static std::string ReverseCharacter(std::string_view text);

@@ -34,9 +34,7 @@ void MatchLevelConfig::Describe(engine::Type<MatchLevelConfig>& type)
 
 std::string MatchLevelConfig::GetItemName(const std::string& id) const
 {
-    const ILData* names = nameAndILData.Find(id);
-    const std::string name = names ? names->GetData() : std::string();
-    return name.empty() ? id : name;
+    return ILData::NameOf(nameAndILData, id);
 }
 
 } // namespace vistoro

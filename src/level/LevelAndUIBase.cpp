@@ -87,11 +87,14 @@ void LevelAndUIBase::OnViewShown(const engine::Ref<::vistoro::LevelViewBase>& vi
 
 void LevelAndUIBase::OnOpenComplete()
 {
+    ViewMgr::Instance()->CloseView(ScreenNamed("BackgroundView"));
     mapLevel->OnUIOpenComplete();
 }
 
+/// The failed level has been cleared away.
 void LevelAndUIBase::OnOpenFail()
 {
+    DeleteFiles();
     std::exchange(onOpenFail, {})();
 }
 

@@ -21,7 +21,7 @@ public:
     virtual bool OpenLevel(engine::Action onOpenComplete, engine::Action onOpenFail);
     /// Leaves the level; `completion` runs when everything of it is gone. While an unload
     /// runs, another one joins it. `LevelManager::UnLoadCurrentLevelAndUi` is how screens ask for it.
-    virtual void UnLoadLevel(engine::Action completion, bool loadFail);
+    virtual void UnLoadLevel(engine::Action completion, bool hasLoadFailed);
 
     /// Of the last open; none before the first. Modes have typed forms, see `LevelAndUI`.
     ::vistoro::MapLevelBase* MapLevelBase() const { return mapLevel.get(); }
@@ -37,11 +37,13 @@ protected:
     /// The class of the mode's screen: see `ScreenNamed`.
     virtual const char* ViewName() const = 0;
     virtual void OnOpenComplete(); ///< everything is on screen
-    virtual void OnOpenFail(); ///< the failed level has been cleared away
+    /// What the level was loaded from, after an open that failed: all of it comes anew.
+    virtual void DeleteFiles() = 0;
 
 private:
     void OnOpenCompleteAction();
     void OnViewShown(const engine::Ref<::vistoro::LevelViewBase>& view);
+    void OnOpenFail();
     void OnUnLoaded();
 
     std::shared_ptr<::vistoro::MapLevelBase> mapLevel;

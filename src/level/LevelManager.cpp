@@ -1,16 +1,11 @@
 #include "level/LevelManager.h"
 
-#include "core/CoreEvents.h"
-#include "core/EventMgr.h"
-#include "core/GameLog.h"
-#include "core/ViewMgr.h"
 #include "data/CurrentLevel.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Type.h"
-#include "level/LevelEvents.h"
 #include "level/LevelStatisticsData.h"
 #include "level/MapLevelBase.h"
 #include "level/UseMagnifier.h"
@@ -24,31 +19,6 @@ namespace {
 struct RunningLevel {
     LevelManager::ELoadType loadType = LevelManager::ELoadType::NoLoad;
 };
-
-struct QueuePopViewUserData {
-    LevelPopupView popupView;
-    QueueTaskScenesType queueTaskScenesType;
-};
-
-void AddTask(
-    LevelPopSort sort, QueueTaskScenesType scenesType, std::function<void(const std::any&)> trigger, std::any userData)
-{
-    QueueTaskManager& queues = QueueTaskManager::Instance();
-    queues.AddQueueTask(
-        scenesType, { std::move(trigger), 100 - static_cast<int>(sort), std::move(userData), QueueTaskType::PopUp });
-    queues.TriggerQueueTask(scenesType);
-}
-
-void OnQueueTaskTriggerPopupView(const std::any& userData)
-{
-    const auto& data = std::any_cast<const QueuePopViewUserData&>(userData);
-    data.popupView.ShowByQueueTask(data.queueTaskScenesType);
-}
-
-void OnQueueTaskTriggerAction(const std::any& userData)
-{
-    std::any_cast<const engine::Action&>(userData)();
-}
 
 } // namespace
 
@@ -64,8 +34,7 @@ void LevelManager::OnCreate()
 {
     ComponentSingleton::OnCreate();
     eventsAnalyticsData = AnalyticsEventsData::GetAnalyticsData();
-    EventMgr::Instance().AddListener<PropertyHintRest>({ this, &LevelManager::PropertyHitRest });
-    EventMgr::Instance().AddListener<ViewChange>({ this, &LevelManager::SuspendPropertyHintTime });
+    idleHint.Listen();
 }
 
 LevelManager::ELoadType LevelManager::LoadType()
@@ -156,20 +125,6 @@ void LevelManager::UnLoadCurrentEventsLevel(engine::Action completeAction)
     if (activeLevelViewBase) {
         UnLoadLevel(std::move(completeAction));
     }
-}
-
-void LevelManager::AddPopupViewInQueueTask(LevelPopSort sort, LevelPopupView popupView, QueueTaskScenesType scenesType)
-{
-    if (ViewMgr::Instance()->IsViewShow(*popupView.viewType)) {
-        return;
-    }
-    GameLog::LogFormat("关卡内弹窗列表添加{0}弹窗", popupView.viewType->Name());
-    AddTask(sort, scenesType, &OnQueueTaskTriggerPopupView, QueuePopViewUserData { std::move(popupView), scenesType });
-}
-
-void LevelManager::AddActionInQueueTask(engine::Action action, LevelPopSort sort, QueueTaskScenesType scenesType)
-{
-    AddTask(sort, scenesType, &OnQueueTaskTriggerAction, std::move(action));
 }
 
 } // namespace vistoro

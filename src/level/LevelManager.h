@@ -4,9 +4,10 @@
 #include "core/GameTypes.h"
 #include "data/AnalyticsData.h"
 #include "data/AnalyticsEventsData.h"
+#include "level/AdClock.h"
+#include "level/IdleHint.h"
 #include "level/LevelAndUIBase.h"
-#include "level/LevelPopupView.h"
-#include "services/Analytics.h"
+#include "level/LevelQueue.h"
 
 #include <memory>
 #include <optional>
@@ -19,16 +20,13 @@ class Template;
 namespace vistoro {
 
 class UseMagnifier;
-struct PropertyHintRest;
-struct ViewChange;
 
 /// Owns the one running level: which shell is open, what state it is in, how long it has
 /// been played. Screens leave a level through `UnLoadCurrentLevelAndUi`, and hand in here
 /// the popups and steps that must not happen all at once.
 ///
-/// It also keeps the two clocks of a level, in a source of their own
-/// (`LevelClocks.cpp`): the one that leads to the next ad or drains the vitality, and the
-/// one that hints at the magnifier when the player has been idle.
+/// It is also the one place where everybody finds what else a running level has: `AdClock`,
+/// `IdleHint` and `LevelQueue`. What those do is told there.
 class LevelManager : public ComponentSingleton<LevelManager> {
 public:
     static void Describe(engine::Type<LevelManager>& type);
@@ -77,37 +75,44 @@ public:
 
     // Popups and steps that wait for their turn.
 
-    /// Shows the popup when its turn comes; nothing when its view is on the screen already.
-    void AddPopupViewInQueueTask(LevelPopSort sort, LevelPopupView popupView, QueueTaskScenesType scenesType);
-    /// Runs the action when its turn comes. It does not hold the queue.
-    void AddActionInQueueTask(engine::Action action, LevelPopSort sort, QueueTaskScenesType scenesType);
+    void AddPopupViewInQueueTask(LevelPopSort sort, LevelPopupView popupView, QueueTaskScenesType scenesType)
+    {
+        LevelQueue::Add(sort, std::move(popupView), scenesType);
+    }
+    void AddActionInQueueTask(engine::Action action, LevelPopSort sort, QueueTaskScenesType scenesType)
+    {
+        LevelQueue::Add(sort, std::move(action), scenesType);
+    }
 
-    // The clock of ads and vitality. It runs while neither pause is on.
+    // The clock of ads and vitality.
 
-    void ADStart(); ///< a level begins
-    void ADClose();
-    void ADPause() { SetContinue(isContinue, false); }
-    void ADContinue() { SetContinue(isContinue, true); }
-    void ADOtherPause() { SetContinue(isOtherContinue, false); }
-    void ADOtherContinue() { SetContinue(isOtherContinue, true); }
-    void ResetADTime();
-    void ClickTreasureError() { isErrorClick = true; } ///< a tap hit nothing
-    void SetFindTreasure() { isFindTreasure = true; } ///< something was found
+    void ADStart() { adClock.Start(); }
+    void ADClose() { adClock.Stop(); }
+    void ADPause() { adClock.SetContinue(false); }
+    void ADContinue() { adClock.SetContinue(true); }
+    void ADOtherPause() { adClock.SetOtherContinue(false); }
+    void ADOtherContinue() { adClock.SetOtherContinue(true); }
+    void ResetADTime() { adClock.Reset(); }
+    void ClickTreasureError() { adClock.OnMiss(); } ///< a tap hit nothing
+    void SetFindTreasure() { adClock.OnFind(); } ///< something was found
 
-    float VitalityCount() const;
-    void AddVitality(Analytics::EStaminaGetType source, int count, int extra);
-    void ResetVitality(); ///< after a rewarded video
-    void UploadVitalityCount();
+    float VitalityCount() const { return adClock.VitalityCount(); }
+    void AddVitality(Analytics::EStaminaGetType source, int count, int extra)
+    {
+        adClock.AddVitality(source, count, extra);
+    }
+    void ResetVitality() { adClock.ResetVitality(); } ///< after a rewarded video
+    void UploadVitalityCount() { adClock.UploadVitalityCount(); }
 
-    void ShowInterstitialAD();
+    void ShowInterstitialAD() { adClock.ShowAd(); }
     /// Between two daily events; the callback runs in any case.
-    void ShowEventsInterstitialAD(engine::Action callback);
-    std::optional<float> GetRemainTime() const; ///< until the next ad, or the vitality left
+    void ShowEventsInterstitialAD(engine::Action callback) { adClock.ShowEventsAd(std::move(callback)); }
+    std::optional<float> GetRemainTime() const { return adClock.RemainTime(); } ///< until the next ad, or the vitality
 
     // The idle hint.
 
-    void TryStartPropertyHintTime();
-    void ClosePropertyHintTime();
+    void TryStartPropertyHintTime() { idleHint.Start(); }
+    void ClosePropertyHintTime() { idleHint.Stop(); }
 
     const engine::Ref<::vistoro::UseMagnifier>& UseMagnifier() const { return useMagnifier; }
     const engine::Ref<engine::Template>& TreasureWhiteBackground() const { return treasureWhiteBackground; }
@@ -117,33 +122,14 @@ public:
 private:
     void ReportConversion(const std::string& type) const;
 
-    void ADInit();
-    void SetContinue(bool& flag, bool value);
-    void SecondUpdateAD();
-    void NewUpdateADTime();
-    void UpdateADTime();
-    void SetVitalityCount(float count);
-    void QueueAd(engine::Action seen);
-
-    void PropertyHitRest(const PropertyHintRest&);
-    void SuspendPropertyHintTime(const ViewChange& event);
-    void PropertyHintTimeUpDate();
-
     engine::Ref<::vistoro::UseMagnifier> useMagnifier; // the circle around what a magnifier found
     engine::Ref<engine::Template> treasureWhiteBackground; // lies behind a thing that is chosen in a Match level
 
     std::shared_ptr<LevelAndUIBase> activeLevelViewBase;
     double loadingTime = 0;
 
-    bool isContinue = true, isOtherContinue = true;
-    bool isFindTreasure = false; // since the last ad
-    bool isErrorClick = false; // a miss, since the interval has run out
-    int delayCount = 0; // ads put off in a row
-    int maxTime = 0; // seconds between two ads
-    float adTime = 0; // seconds towards the next one
-
-    bool isLevelOnTop = false; // no dialog covers the level: the idle clock runs
-    int propertyHintTime = 0; // idle seconds
+    AdClock adClock { *this };
+    IdleHint idleHint;
 };
 
 } // namespace vistoro

@@ -54,7 +54,8 @@ public:
     // What the level tells of a find, in this order.
 
     /// The thing flies to its place in the banner. `success` runs when it has landed, and in
-    /// any case exactly once: it may be what passes the level.
+    /// any case exactly once: it may be what passes the level. Of a pair, the first thing comes
+    /// with `isShowScaleTipAndPassAction` false.
     virtual void RefreshItems(const std::string& itemName, const engine::Vector2& clickPos, engine::Action success,
         bool isShowScaleTipAndPassAction);
     virtual void ShowLabel(const FoundThing&) { }

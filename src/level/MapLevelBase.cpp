@@ -13,9 +13,11 @@
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
-#include "data/PlayCountMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
+#include "engine/app/Clock.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
@@ -32,6 +34,7 @@
 #include "level/LoadingView.h"
 #include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
+#include "level/UseMagnifier.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -47,6 +50,7 @@ constexpr const char* GameScene = "Game"; // stays when levels come and go
 constexpr float SecondsUntilHome = 1; // after a failed load
 constexpr float MinScale = 3; // the closest zoom, half the visible height
 constexpr float CameraDepth = -10;
+constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 
 } // namespace
 
@@ -71,8 +75,6 @@ Ref<LevelViewBase> MapLevelBase::View() const
 {
     return shell ? shell->LevelViewBase() : nullptr;
 }
-
-void MapLevelBase::FindItem(const Ref<Object>&) { }
 
 Ref<engine::Bundle> MapLevelBase::Bundle(const std::string& name) const
 {
@@ -147,8 +149,14 @@ engine::Task<> MapLevelBase::LoadSteps()
     LoadMusic();
     step = { ErrorType::Other, "GameTouchManager StartTouch exception" };
     GameTouchManager::Instance()->StartTouch({ 0, 0 }, fullSize);
+    GameTouchManager::Instance()->OnClickCollider.Add({ this, &MapLevelBase::OnClickCollider });
     step = { ErrorType::Other, "OnSceneLoaded fail" };
+    Analytics::LevelLoading(
+        Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime(), NumberInRun());
     OnSceneLoaded();
+    if (HasAds()) {
+        LevelManager::Instance()->ADStart();
+    }
     step = { ErrorType::Other, "LoadComplete fail " };
     LoadComplete();
 }
@@ -300,8 +308,6 @@ void MapLevelBase::OnSetBgMute(const SetBgMuteEvent& event)
     }
 }
 
-void MapLevelBase::OnSceneLoaded() { }
-
 void MapLevelBase::InitCamera(engine::Vector2 position, float size)
 {
     const Ref<engine::Camera> camera = engine::Camera::Main();
@@ -309,6 +315,26 @@ void MapLevelBase::InitCamera(engine::Vector2 position, float size)
     GameTouchManager& touch = *GameTouchManager::Instance();
     touch.minScale = MinScale;
     camera->GetTransform().SetPosition(touch.JudgeWhetherCameraIsOut({ position.x, position.y, CameraDepth }, size));
+}
+
+engine::Tween MapLevelBase::MoveCamera(engine::Vector2 position, float size, float seconds)
+{
+    return engine::MoveWorld(engine::Camera::Main()->GetTransform(),
+        GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ position.x, position.y, CameraDepth }, size), seconds);
+}
+
+std::string MapLevelBase::AdapterText(const std::string& name) const
+{
+    if (const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>(name)) {
+        return text->Text();
+    }
+    files.adapter->TryDelFile(); // so that it comes anew
+    throw engine::KeyNotFound(MapID() + " get textAsset is null");
+}
+
+Ref<Object> MapLevelBase::AddLayer(Ref<Object> layer)
+{
+    return layers.emplace_back(std::move(layer));
 }
 
 Ref<Object> MapLevelBase::PlaceItem(const std::string& prefabName, const Ref<Object>& parent, engine::Vector2 position,
@@ -338,30 +364,6 @@ void MapLevelBase::LoadComplete()
     ReportStart();
 }
 
-int MapLevelBase::CountPlay() const
-{
-    PlayCountMgr& counts = PlayCountMgr::Instance();
-    switch (GameType()) {
-    case GameType::FindIt:
-        counts.TryAddFinditPlayCount(MapID());
-        return counts.GetFinditPlayCount(MapID());
-    case GameType::Match:
-        counts.TryAddMatchPlayCount(MapID());
-        return counts.GetMatchPlayCount(MapID());
-    case GameType::Coin:
-        counts.AddCoinPlayCount(MapID());
-        return counts.GetCoinPlayCount(MapID());
-    case GameType::WhereIs:
-        counts.AddWhereisPlayCount();
-        return counts.GetWhereisPlayCount();
-    case GameType::None:
-    case GameType::Challenge:
-    case GameType::Events:
-        break;
-    }
-    return 0; // those tell of their start themselves
-}
-
 int MapLevelBase::ListIndex() const
 {
     const auto list =
@@ -371,9 +373,56 @@ int MapLevelBase::ListIndex() const
 
 void MapLevelBase::ReportStart()
 {
-    const int playCount = CountPlay();
-    if (playCount > 0) {
-        Analytics::LevelStart(Place(), IsContinue(), GetStartType(), playCount);
+    const Analytics::StartType type = GetStartType(); // of what was played before this
+    if (const int playCount = CountPlay(); playCount > 0) {
+        Analytics::LevelStart(Place(), IsContinue(), type, playCount);
+    }
+}
+
+// Playing.
+
+void MapLevelBase::OnClickCollider(const Ref<engine::Collider>& collider)
+{
+    GameLog::LogColor("=== 点到了碰撞盒: " + collider->GetObject().Name() + " ===", { 0.5f, 0.5f, 0.5f, 1 });
+    if (const Ref<InteractionItem> item = collider->GetComponent<InteractionItem>()) {
+        item->ShowEffect();
+    }
+}
+
+void MapLevelBase::TakeAway(const Find& find) const
+{
+    for (const Ref<Object>& thing : find.things) {
+        const Ref<InteractionItem> tappable = thing->FindComponent<InteractionItem>();
+        if (!tappable || tappable->InteractionEffect() != InteractionEffect::Animation) { // those move with the scenery
+            EliminateManager::Instance()->ReMoveItem(thing);
+        }
+        engine::Destroy(thing); // at the end of the frame
+    }
+    MusicManager::Instance()->PlayEffectMusic(FindSound());
+    Analytics::TreasureFind(Place(), ReportedName(find.kind), find.things.front()->GetTransform().Position().XY());
+}
+
+/// One step that fails takes nothing from the others. Whatever went wrong, the level must end.
+void MapLevelBase::ShowFind(const Find& find, const engine::Action& seen) const
+{
+    const Ref<LevelViewBase> view = View();
+    const auto placeOf = [](const Ref<Object>& thing) { return InterfacePlace(thing->GetTransform().Position()); };
+    const bool isOnItsWay = view && CrashReports::Guard([&] {
+        for (const Ref<Object>& thing : find.things) {
+            const bool isLast = thing == find.things.back();
+            view->RefreshItems(find.kind, placeOf(thing).XY(), isLast ? seen : engine::Action(), isLast);
+        }
+    });
+    if (!isOnItsWay) {
+        seen();
+    }
+    if (view) {
+        CrashReports::Guard([&] {
+            const engine::Vector3 place = placeOf(find.things.back());
+            view->ShowLabel({ GetThumbnailSprite(find.kind), { place.x, place.y + LabelHeight, place.z }, find.allCount,
+                find.findCount, find.kind, find.isKindItemOver });
+            view->SetCompletemapText();
+        });
     }
 }
 
@@ -414,6 +463,7 @@ void MapLevelBase::UnLoadLevel(engine::Action completeAction)
 {
     loading.Stop();
     EventMgr::Instance().RemoveListener<SetBgMuteEvent>({ this, &MapLevelBase::OnSetBgMute });
+    GameTouchManager::Instance()->OnClickCollider.Remove({ this, &MapLevelBase::OnClickCollider });
     LevelManager::Instance()->ClosePropertyHintTime();
     unloadCompleteAction = std::move(completeAction);
     CrashReports::Guard([this] { OnUnLoadLevelBefore(); });
@@ -428,6 +478,9 @@ engine::Task<> MapLevelBase::UnLoad(std::shared_ptr<MapLevelBase>)
     co_await UnLoadScenes();
     AssetBundleMgr::UnloadAllAssetBundles();
     thisLevelAssetBundles.clear();
+    for (const Ref<Object>& layer : std::exchange(layers, {})) {
+        engine::Destroy(layer);
+    }
     CrashReports::Guard([this] { OnUnLoadLeveled(); });
     std::exchange(unloadCompleteAction, {})();
 }
@@ -435,6 +488,8 @@ engine::Task<> MapLevelBase::UnLoad(std::shared_ptr<MapLevelBase>)
 void MapLevelBase::OnUnLoadLevelBefore()
 {
     QueueTaskManager::Instance().ClearQueueTaskList(QueueTaskScenesType::Normal);
+    LevelManager::Instance()->ADClose();
+    LevelManager::Instance()->UseMagnifier()->ResetPos();
 }
 
 void MapLevelBase::OnUnLoadLeveled()
@@ -451,6 +506,13 @@ void MapLevelBase::DestroyItemsOnAnimations() const
 {
     for (const auto& item : SceneObject("TreasuresOnWhatAnimation")->FindComponents<InteractionItem>(true)) {
         engine::Destroy(engine::Ref<engine::Object>(&item->GetObject()));
+    }
+}
+
+void MapLevelBase::KeepItemsOnAnimationsAsSights() const
+{
+    for (const auto& collider : SceneObject("TreasuresOnWhatAnimation")->FindComponents<engine::Collider>(true)) {
+        collider->SetEnabled(false);
     }
 }
 

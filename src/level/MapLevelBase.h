@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/LevelIndependentAssets.h"
+#include "core/GameDefine.h"
 #include "core/GameTypes.h"
 #include "engine/assets/Bundle.h"
 #include "engine/async/Routine.h"
@@ -14,9 +15,11 @@
 
 namespace engine {
 class AudioSource;
+class Collider;
 class Object;
 class Scene;
 class Sprite;
+class Tween;
 } // namespace engine
 
 namespace vistoro {
@@ -35,6 +38,14 @@ struct LevelFiles {
     File map, scene, adapter;
 };
 
+/// Something that the player has just found, with what the label over it says.
+struct Find {
+    std::string kind;
+    std::vector<engine::Ref<engine::Object>> things; ///< one, or a pair
+    int allCount = 0, findCount = 0; ///< of this kind: in the level, and found so far
+    bool isKindItemOver = false; ///< it was the last one
+};
+
 /// What made a load fail; the names go to the crash reports.
 enum class ErrorType {
     FileIsNotExists = 0,
@@ -47,7 +58,8 @@ enum class ErrorType {
 /// The picture that is played: it loads one level's bundles and scene into the running
 /// game, judges what is tapped, and clears everything away again. An object serves one
 /// open. `Load` and `UnLoad` in the source read as the two stories; the modes add their
-/// part in the hooks, and call the base first.
+/// part in the hooks, and call the base first. `ResumableMapLevel` and `OneGoMapLevel` are
+/// the two sorts of them.
 ///
 /// A load that fails anywhere ends in `LoadFail`: the level is cleared away, and a second
 /// later the player is home again with a word about it.
@@ -74,8 +86,8 @@ public:
     virtual std::string GetItemName(const std::string& itemID) const = 0;
     /// The small picture of a kind, for bars and labels; none when it is missing.
     virtual engine::Ref<engine::Sprite> GetThumbnailSprite(const std::string& name) const;
-    /// The player tapped this thing.
-    virtual void FindItem(const engine::Ref<engine::Object>& item);
+    /// The player tapped this thing: the mode judges it.
+    virtual void FindItem(const engine::Ref<engine::Object>& item) = 0;
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
     virtual LevelPlace Place() const; ///< for analytics
 
@@ -113,7 +125,8 @@ protected:
     virtual engine::OrderedMap<std::string, std::string> OtherAbPath() const { return {}; }
     virtual void EstOrdinaryBefore() { } ///< before the scenery is registered for culling
     /// The mode places its things and starts its clocks.
-    virtual void OnSceneLoaded();
+    virtual void OnSceneLoaded() { }
+    virtual bool HasAds() const { return true; } ///< their clock runs while it is played
     virtual void OnUnLoadLevelBefore(); ///< the first step of the unload
     virtual void OnUnLoadLeveled(); ///< the last one: scenes and bundles are gone
 
@@ -124,23 +137,45 @@ protected:
     engine::Ref<engine::Object> SceneObject(const std::string& name) const;
     /// The atlas with the small pictures, in the adapter bundle.
     virtual const char* ThumbnailAtlas() const = 0;
+    /// A text of the adapter bundle. Raises when it is missing.
+    std::string AdapterText(const std::string& name) const;
 
     /// The first view, as near as the picture's edges allow. `size` is half the visible height.
     static void InitCamera(engine::Vector2 position, float size);
+    static engine::Tween MoveCamera(engine::Vector2 position, float size, float seconds);
     /// A thing to find from the adapter bundle. Raises when it isn't there.
     engine::Ref<engine::Object> PlaceItem(const std::string& prefabName, const engine::Ref<engine::Object>& parent,
         engine::Vector2 position, int sortingOrder, const engine::Vector3* scale) const;
 
-    /// The scene carries the Find-it things that ride on something; other modes have no use for them.
+    /// Something that the mode adds beside the scene: it goes with the level.
+    engine::Ref<engine::Object> AddLayer(engine::Ref<engine::Object> layer);
+
+    // The scene carries the Find-it things that ride on something. Other modes have no use for them.
+
     void DestroyItemsOnAnimations() const;
+    void KeepItemsOnAnimationsAsSights() const; ///< a tap goes through them
+
+    // A find, once the mode has recorded it.
+
+    /// It leaves the picture, with a sound.
+    void TakeAway(const Find& find) const;
+    /// The screen shows it. `seen` runs when the player has seen it, and in any case.
+    void ShowFind(const Find& find, const engine::Action& seen) const;
+    virtual ESoundType FindSound() const { return ESoundType::TreasureClick; }
+    virtual std::string ReportedName(const std::string& kind) const { return kind; } ///< for analytics
 
     void SetFiles(LevelFiles value) { files = std::move(value); }
     const LevelFiles& Files() const { return files; }
     /// Lets an object load once more: daily events play several levels in a row.
     void AllowNextLoad() { isLoaded = false; }
 
+    // For analytics.
+
     /// Whether this play is new, goes on, or repeats a passed map.
     virtual Analytics::StartType GetStartType() const { return Analytics::StartType::play; }
+    /// Another play begins: counts it, and says how many there were. 0: this one has begun before.
+    virtual int CountPlay() = 0;
+    virtual int NumberInRun() const { return 0; } ///< where several levels make one play: from 1
     virtual int ListIndex() const; ///< of the level in its list, from 0
 
 private:
@@ -154,7 +189,6 @@ private:
     engine::Task<> LoadMap();
     void LoadMusic();
     void LoadComplete();
-    int CountPlay() const; ///< and how many there were
     void ReportStart();
     void LoadFail(const std::exception_ptr& failure);
     engine::Task<> DelayClose(std::shared_ptr<MapLevelBase> self);
@@ -162,6 +196,7 @@ private:
     engine::Task<> UnLoad(std::shared_ptr<MapLevelBase> self);
     static engine::Task<> UnLoadScenes();
     void OnSetBgMute(const SetBgMuteEvent& event);
+    void OnClickCollider(const engine::Ref<engine::Collider>& collider);
 
     LevelFiles files;
     engine::Ref<LevelAndUIBase> shell;
@@ -170,6 +205,7 @@ private:
     ::vistoro::MapLevelData mapLevelData;
     engine::Vector2 fullSize, spriteSize;
     std::vector<engine::Ref<engine::AudioSource>> listAudioSource; // the place's own sounds
+    std::vector<engine::Ref<engine::Object>> layers; // what the mode has added
     bool isLoaded = false; // a load was started
     struct {
         ErrorType type = ErrorType::Other;

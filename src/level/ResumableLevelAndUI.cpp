@@ -2,8 +2,6 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "core/CoroutineTools.h"
-#include "core/ScreenNamed.h"
-#include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
@@ -25,7 +23,6 @@ void ModTimeData::Describe(engine::Type<ModTimeData>& type)
 
 void ResumableLevelAndUI::OnOpenComplete()
 {
-    ViewMgr::Instance()->CloseView(ScreenNamed("BackgroundView"));
     if (const auto picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(MapLevelBase()->MapID())) {
         picture->TryDownLoadAssets(true); // the end of the level shows it
     }
@@ -51,9 +48,9 @@ void ResumableLevelAndUI::OnPassed()
     timeData->Save(true);
 }
 
-void ResumableLevelAndUI::UnLoadLevel(engine::Action completion, bool loadFail)
+void ResumableLevelAndUI::UnLoadLevel(engine::Action completion, bool hasLoadFailed)
 {
-    LevelAndUIBase::UnLoadLevel(std::move(completion), loadFail);
+    LevelAndUIBase::UnLoadLevel(std::move(completion), hasLoadFailed);
     LevelManager::Instance()->UploadVitalityCount();
     CoroutineTools::Instance()->RemoveUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });
     if (timeData) {

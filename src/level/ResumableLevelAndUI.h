@@ -21,7 +21,7 @@ class ResumableLevelAndUI : public LevelAndUIBase {
 public:
     float LevelTimeCount() const override { return timeData ? timeData->time : 0; }
     void OnPassed() override; ///< the next play starts at 0
-    void UnLoadLevel(engine::Action completion, bool loadFail) override;
+    void UnLoadLevel(engine::Action completion, bool hasLoadFailed) override;
 
 protected:
     explicit ResumableLevelAndUI(std::string timeRecord) : timeRecord(std::move(timeRecord)) { }

@@ -1,15 +1,18 @@
 #include "level/ResumableMapLevel.h"
 
+#include "core/CrashReports.h"
+#include "core/EventMgr.h"
 #include "core/ScreenNamed.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
-#include "engine/app/Clock.h"
+#include "engine/scene/Object.h"
 #include "level/GameTouchManager.h"
+#include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/LevelPopups.h"
 #include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
-#include "level/UseMagnifier.h"
+#include "level/QueueTaskManager.h"
 
 namespace vistoro {
 
@@ -31,8 +34,6 @@ void ResumableMapLevel::OnSceneLoaded()
     } else {
         player.SetLastSelectedFreeMapId(MapID());
     }
-    Analytics::LevelLoading(Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
-    LevelManager::Instance()->ADStart();
 }
 
 void ResumableMapLevel::OnUIOpenComplete()
@@ -43,18 +44,41 @@ void ResumableMapLevel::OnUIOpenComplete()
     }
 }
 
-void ResumableMapLevel::OnUnLoadLevelBefore()
+/// The story of a find, in the order in which the game hears of it. What fails on the way takes
+/// nothing from the steps after it.
+void ResumableMapLevel::TellFind(const Find& find)
 {
-    MapLevelBase::OnUnLoadLevelBefore();
-    LevelManager::Instance()->UseMagnifier()->ResetPos();
+    EventMgr& events = EventMgr::Instance();
+    const bool isFindIt = GameType() == ::vistoro::GameType::FindIt;
+    {
+        const QueueLock popupsWait(QueueTaskScenesType::Normal); // until all is settled
+
+        std::vector<engine::Vector3> places;
+        for (const engine::Ref<engine::Object>& thing : find.things) {
+            const engine::Vector3 place = thing->GetTransform().Position();
+            places.push_back({ place.x, place.y, 0 });
+            events.Raise(NewRadarItemEvent(thing));
+        }
+        TakeAway(find);
+        LevelManager::Instance()->SetFindTreasure();
+
+        events.Raise(OnFindItemLevelQuest(find.kind, GameType(), places, TreasureFindCount()));
+        events.Raise(OnFindItemEventSuccess());
+        events.Raise(ComboEventFindItem());
+        CrashReports::Guard([this] { OnFindTold(); });
+
+        engine::Action pass = TakePass();
+        events.Raise(FindFeedbackEvent(GameType(), InterfacePlace(places.back()), pass)); // it may keep the pass
+        ShowFind(find, pass);
+    }
+    events.Raise(GigOnFindItem(isFindIt, TreasureFindCount()));
+    if (isFindIt) {
+        events.Raise(LevelQuestOpenEvent());
+    }
 }
 
-void ResumableMapLevel::OnUnLoadLeveled()
-{
-    MapLevelBase::OnUnLoadLeveled();
-    LevelManager::Instance()->ADClose();
-}
-
+/// With the last find the screen rests, and the answer is what leads on. It runs when the player
+/// has seen the find.
 engine::Action ResumableMapLevel::TakePass()
 {
     if (isPassed || !IsEverythingFound()) {

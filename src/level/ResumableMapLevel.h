@@ -24,17 +24,17 @@ public:
 protected:
     const std::string& WantedKind() const { return wantedKind; }
     void OnSceneLoaded() override;
-    void OnUnLoadLevelBefore() override;
-    void OnUnLoadLeveled() override;
     Analytics::StartType GetStartType() const override;
 
     virtual void BeginAnew() = 0; ///< the map was passed: its record begins again
 
-    /// After each find, once it is recorded. When it was the last one the screen rests from
-    /// now on, and the answer is what leads on; it must run once, when the player has seen the find.
-    engine::Action TakePass();
+    /// A find, once it is recorded: tells the whole game, and passes the map with the last one.
+    void TellFind(const Find& find);
+    virtual void OnFindTold() { } ///< the lessons and popups to which it leads
 
 private:
+    engine::Action TakePass();
+
     std::string wantedKind;
     bool isPassed = false, isPassTold = false;
 };

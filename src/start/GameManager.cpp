@@ -16,7 +16,6 @@
 #include "engine/app/Clock.h"
 #include "engine/console/OptionsConsole.h"
 #include "engine/device/PhoneServices.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
@@ -24,8 +23,6 @@
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "home/choose/ChooseLevelModel.h"
-#include "level/GameTouchManager.h"
-#include "level/InteractionItem.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
@@ -105,7 +102,6 @@ void GameManager::GameLaunchBeforeFirebase()
     // They fetch ahead what the first map leads to, before any screen has asked for it.
     ChooseLevelModel::Instance().Touch();
     EventsLevelsDataMgr::Instance().Touch();
-    GameTouchManager::Instance()->OnClickCollider.Add({ this, &GameManager::OnClickCollider });
 }
 
 void GameManager::OnStart()
@@ -133,15 +129,6 @@ engine::Task<> GameManager::CheckNetConnection()
             Analytics::NetConnection(isConnected);
         }
     }
-}
-
-void GameManager::OnClickCollider(const Ref<engine::Collider>& collider)
-{
-    const std::string name = collider->GetObject().Name(); // the tap may remove it
-    if (const Ref<InteractionItem> item = collider->GetComponent<InteractionItem>()) {
-        item->ShowEffect();
-    }
-    GameLog::LogColor("=== 点到了碰撞盒: " + name + " ===", { 0.5f, 0.5f, 0.5f, 1 });
 }
 
 void GameManager::RequestNotification()

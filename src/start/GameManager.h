@@ -9,7 +9,6 @@
 
 namespace engine {
 class Camera;
-class Collider;
 class Sprite;
 class Template;
 } // namespace engine
@@ -36,7 +35,6 @@ private:
     void GameLaunchBeforeFirebase();
     void GameLaunchAfterFirebase();
     engine::Task<> CheckNetConnection();
-    void OnClickCollider(const engine::Ref<engine::Collider>& collider);
 
     engine::Ref<engine::Camera> mainCamera; ///< of the pictures; outlives every scene
     engine::Ref<engine::Template> balloonEffect;

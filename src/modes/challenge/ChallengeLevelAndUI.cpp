@@ -29,15 +29,13 @@ void ChallengeLevelAndUI::OnOpenComplete()
 {
     LevelAndUIBase::OnOpenComplete();
     ViewMgr::Instance()->TryCloseView(ScreenNamed("ChallengeLevelsView"));
-    ViewMgr::Instance()->TryCloseView(ScreenNamed("BackgroundView"));
 }
 
-void ChallengeLevelAndUI::OnOpenFail()
+void ChallengeLevelAndUI::DeleteFiles()
 {
     if (const auto files = level->ChallengeLevelResourceConfig()) {
-        files->DeleteLevelFiles(); // so that all of it comes anew
+        files->DeleteLevelFiles();
     }
-    LevelAndUIBase::OnOpenFail();
 }
 
 } // namespace vistoro

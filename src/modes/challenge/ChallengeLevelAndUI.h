@@ -17,7 +17,7 @@ protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "ChallengeLevelView"; }
     void OnOpenComplete() override;
-    void OnOpenFail() override;
+    void DeleteFiles() override;
 
 private:
     engine::Ref<ChallengeLevelResourceData> level;

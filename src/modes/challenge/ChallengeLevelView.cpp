@@ -55,7 +55,9 @@ void ChallengeLevelView::SetCompletemapText()
 void ChallengeLevelView::RefreshItems(
     const std::string& name, const engine::Vector2& place, engine::Action success, bool)
 {
-    ShowEffect(Level().GetThumbnailSprite(name), place);
+    if (!Level().AreBalloons()) {
+        ShowEffect(Level().GetThumbnailSprite(name), place);
+    }
     success();
 }
 

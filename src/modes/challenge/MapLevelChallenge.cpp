@@ -1,24 +1,18 @@
 #include "modes/challenge/MapLevelChallenge.h"
 
 #include "core/GameLog.h"
-#include "core/MusicManager.h"
 #include "core/SerializeTools.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayCountMgr.h"
 #include "data/SROptions.h"
-#include "engine/app/Clock.h"
 #include "engine/app/Random.h"
-#include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
-#include "level/LevelManager.h"
-#include "level/LevelViewBase.h"
-#include "level/UseMagnifier.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "widgets/BalloonEffect.h"
 
@@ -29,9 +23,6 @@ using engine::Ref;
 using engine::Vector3;
 
 namespace {
-
-constexpr float CameraDepth = -10;
-constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 
 LevelFiles FilesOf(const ChallengeLevelResourceData& level)
 {
@@ -51,7 +42,7 @@ LevelPlace PlaceOf(const ChallengeLevelResourceData& level)
 }
 
 MapLevelChallenge::MapLevelChallenge(const Ref<ChallengeLevelResourceData>& level)
-    : MapLevelBase(FilesOf(*level)),
+    : OneGoMapLevel(FilesOf(*level)),
       level(level)
 {
 }
@@ -67,9 +58,8 @@ std::string MapLevelChallenge::GetItemName(const std::string& name) const
 
 void MapLevelChallenge::EstOrdinaryBefore()
 {
-    MapLevelBase::EstOrdinaryBefore();
-    const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>("ChallengeLevelConfig");
-    config = SerializeTools::JsonStringToObj<ChallengeLevelConfig>(text->Text());
+    OneGoMapLevel::EstOrdinaryBefore();
+    config = SerializeTools::JsonStringToObj<ChallengeLevelConfig>(AdapterText("ChallengeLevelConfig"));
     for (const std::string& path : config.clearItemPath) {
         if (const Ref<Object> thing = Scene()->Find(path)) {
             engine::Destroy(thing);
@@ -81,34 +71,26 @@ void MapLevelChallenge::EstOrdinaryBefore()
 
 void MapLevelChallenge::OnSceneLoaded()
 {
-    MapLevelBase::OnSceneLoaded();
-    Analytics::LevelLoading(Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
+    OneGoMapLevel::OnSceneLoaded();
     DestroyItemsOnAnimations();
     if (const auto source = CurrentAdapterAssetBundle()->Find<engine::Template>("Cover")) {
-        cover = engine::Instantiate(source);
-        for (const auto& sprite : cover->FindComponents<engine::SpriteRenderer>()) {
+        for (const auto& sprite : AddLayer(engine::Instantiate(source))->FindComponents<engine::SpriteRenderer>()) {
             EliminateManager::Instance()->AddLevelItemSprite(Ref<Object>(&sprite->GetObject()), true);
         }
     }
-    challenges = engine::Instantiate(CurrentAdapterAssetBundle()->Find<engine::Template>("Challenges"));
-
     const engine::Rect area = config.AreaOf({ SpriteW(), SpriteH() });
-    GameTouchManager& touch = *GameTouchManager::Instance();
-    touch.StartTouch(area.Position(), { area.Right(), area.Top() });
-    const Ref<engine::Camera> camera = engine::Camera::Main();
-    camera->SetSize(config.cameraSize);
-    camera->GetTransform().SetPosition(
-        touch.JudgeWhetherCameraIsOut({ config.cameraPos.x, config.cameraPos.y, CameraDepth }, config.cameraSize));
+    GameTouchManager::Instance()->SetArea(area.Position(), { area.Right(), area.Top() });
+    InitCamera(config.cameraPos, config.cameraSize);
 
     const ChallengeLevelData& list = level->LevelData();
     levelTime = list.time > 0 ? list.time : config.time;
     findAllCount = list.treasure_count > 0 ? list.treasure_count : config.showTreasureNum;
-    InitChallengesItem();
-    ReportStart();
+    InitChallengesItem(
+        AddLayer(engine::Instantiate(CurrentAdapterAssetBundle()->Find<engine::Template>("Challenges"))));
 }
 
 /// Chooses the targets among all candidates; the others go.
-void MapLevelChallenge::InitChallengesItem()
+void MapLevelChallenge::InitChallengesItem(const Ref<Object>& challenges)
 {
     std::vector<Ref<Object>> candidates;
     for (const Ref<Object>& child : challenges->Children()) {
@@ -119,10 +101,10 @@ void MapLevelChallenge::InitChallengesItem()
     const bool areAllShown = SROptions::IsOpenCheat() && SROptions::Current().IsShowChallengeAllPoint();
     const int count = static_cast<int>(candidates.size());
     findAllCount = areAllShown ? count : std::min(findAllCount, count);
-    while (std::ssize(allInteractionItems) < findAllCount) {
+    while (ResidueTreasureCount() < findAllCount) {
         const auto chosen = candidates.begin() + engine::Random::Whole(0, static_cast<int>(candidates.size()));
         EliminateManager::Instance()->AddLevelItemSprite(*chosen, true);
-        allInteractionItems.push_back(*chosen);
+        Hide(*chosen);
         candidates.erase(chosen);
     }
     for (const Ref<Object>& other : candidates) {
@@ -130,61 +112,40 @@ void MapLevelChallenge::InitChallengesItem()
     }
 }
 
-void MapLevelChallenge::ReportStart()
+Analytics::StartType MapLevelChallenge::GetStartType() const
+{
+    const auto progress = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
+    const bool isReplay = progress->GetIsReplay(level->ChallengeType(), level->Index());
+    return isReplay ? Analytics::StartType::replay : Analytics::StartType::play;
+}
+
+int MapLevelChallenge::CountPlay()
 {
     const ChallengeType type = level->ChallengeType();
-    const auto progress = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
-    const bool isReplay = progress->GetIsReplay(type, level->Index());
-    progress->SetChallengeTypeLoadedProgress(type, level->Index());
+    NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")
+        ->SetChallengeTypeLoadedProgress(type, level->Index());
     PlayCountMgr::Instance().AddChallenge(type, level->Index() + 1);
-    Analytics::LevelStart(Place(), false, isReplay ? Analytics::StartType::replay : Analytics::StartType::play,
-        PlayCountMgr::Instance().GetChallenge(type, level->Index() + 1));
+    return PlayCountMgr::Instance().GetChallenge(type, level->Index() + 1);
 }
 
 // Playing.
 
 void MapLevelChallenge::FindItem(const Ref<Object>& item)
 {
-    MapLevelBase::FindItem(item);
-    const auto found = std::ranges::find(allInteractionItems, item);
-    const Ref<LevelViewBase> view = View();
-    if (!view || isOver || found == allInteractionItems.end()) {
+    if (isOver || !Take(item)) {
         return;
     }
-    ++findCount;
-    allInteractionItems.erase(found);
-    EliminateManager::Instance()->ReMoveItem(item);
-
-    const std::string name = item->Name();
-    const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
-    const bool isBalloon = level->ChallengeType() == ChallengeType::Balloon;
-    MusicManager::Instance()->PlayEffectMusic(isBalloon ? ESoundType::Balloon : ESoundType::TreasureClick);
-    Analytics::TreasureFind(Place(), name, worldPlace.XY());
-    view->SetCompletemapText();
-    if (isBalloon) {
-        BalloonEffect::ShowEffect({ worldPlace.x, worldPlace.y, 0 }, config.GetColor(name));
-    } else {
-        view->RefreshItems(name, place.XY(), {}, true);
+    const std::string kind = item->Name();
+    if (AreBalloons()) {
+        const Vector3 place = item->GetTransform().Position();
+        BalloonEffect::ShowEffect({ place.x, place.y, 0 }, config.GetColor(kind));
     }
-    view->ShowLabel({ GetThumbnailSprite(name), { place.x, place.y + LabelHeight, place.z }, findAllCount, findCount,
-        name, false });
-    engine::Destroy(item);
+    TellFind({ kind, { item }, findAllCount, TreasureFindCount() });
 }
 
-// Leaving.
-
-void MapLevelChallenge::OnUnLoadLevelBefore()
+ESoundType MapLevelChallenge::FindSound() const
 {
-    MapLevelBase::OnUnLoadLevelBefore();
-    LevelManager::Instance()->UseMagnifier()->ResetPos();
-}
-
-void MapLevelChallenge::OnUnLoadLeveled()
-{
-    MapLevelBase::OnUnLoadLeveled();
-    engine::Destroy(challenges);
-    engine::Destroy(cover);
-    allInteractionItems.clear();
+    return AreBalloons() ? ESoundType::Balloon : ESoundType::TreasureClick;
 }
 
 } // namespace vistoro

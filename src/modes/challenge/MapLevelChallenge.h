@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/ChallengeLevelResourceData.h"
-#include "level/MapLevelBase.h"
+#include "level/OneGoMapLevel.h"
 #include "modes/challenge/ChallengeLevelConfig.h"
 
 namespace vistoro {
@@ -12,7 +12,7 @@ LevelPlace PlaceOf(const ChallengeLevelResourceData& level);
 /// A challenge: so many balloons, thieves, puppies or diamonds are to be found in a part of a
 /// picture before the time is up. Which of its places they take is new in every play. The
 /// screen has the clock and says how it ends.
-class MapLevelChallenge : public MapLevelBase {
+class MapLevelChallenge : public OneGoMapLevel {
 public:
     explicit MapLevelChallenge(const engine::Ref<ChallengeLevelResourceData>& level);
 
@@ -21,18 +21,11 @@ public:
     std::string LevelID() const override { return level->LevelID(); }
     int GetCurrentMapLevel() const override { return level->Index() + 1; }
     LevelPlace Place() const override { return PlaceOf(*level); }
-    int TreasureFindCount() const override { return findCount; }
-    int ResidueTreasureCount() const override { return static_cast<int>(allInteractionItems.size()); }
-    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allInteractionItems; }
-    engine::Ref<engine::Object> HintTarget() const override
-    {
-        return allInteractionItems.empty() ? nullptr : allInteractionItems.front();
-    }
-    bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
     void FindItem(const engine::Ref<engine::Object>& item) override;
 
     const engine::Ref<ChallengeLevelResourceData>& Data() const { return level; }
+    bool AreBalloons() const { return level->ChallengeType() == ChallengeType::Balloon; } ///< they burst where they are
     int FindAllCount() const { return findAllCount; }
     int LevelTime() const { return levelTime; } ///< seconds
     void StopFinding() { isOver = true; } ///< the time is up
@@ -41,19 +34,18 @@ public:
 protected:
     void EstOrdinaryBefore() override;
     void OnSceneLoaded() override;
-    void OnUnLoadLevelBefore() override;
-    void OnUnLoadLeveled() override;
+    bool HasAds() const override { return false; }
+    Analytics::StartType GetStartType() const override;
+    int CountPlay() override;
+    ESoundType FindSound() const override;
     const char* ThumbnailAtlas() const override { return "ChallengesThumbnail"; }
 
 private:
-    void InitChallengesItem();
-    void ReportStart();
+    void InitChallengesItem(const engine::Ref<engine::Object>& challenges);
 
     engine::Ref<ChallengeLevelResourceData> level;
     ChallengeLevelConfig config;
-    engine::Ref<engine::Object> challenges, cover; // the targets; what lies over them, or none
-    std::vector<engine::Ref<engine::Object>> allInteractionItems; // not found yet
-    int findAllCount = 0, findCount = 0, levelTime = 0;
+    int findAllCount = 0, levelTime = 0;
     bool isOver = false;
 };
 

@@ -15,8 +15,7 @@ public:
 protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "CoinLevelView"; }
-    void OnOpenComplete() override;
-    void OnOpenFail() override;
+    void DeleteFiles() override { files->DeleteLevelFiles(); }
 
 private:
     engine::Ref<CoinLevel> files;

@@ -1,26 +1,22 @@
 #pragma once
 
 #include "content/MapAsset.h"
-#include "level/MapLevelBase.h"
+#include "level/OneGoMapLevel.h"
 #include "modes/coin/CoinLevelMapData.h"
 
+#include <map>
 #include <optional>
 
 namespace vistoro {
 
 /// The bonus level of a map: coins lie all over its picture, and what the player taps in
-/// time goes into the wallet at the end. Nothing of it is stored: each play is a new one.
-class MapLevelCoin : public MapLevelBase {
+/// time goes into the wallet at the end.
+class MapLevelCoin : public OneGoMapLevel {
 public:
     MapLevelCoin(const engine::Ref<CoinLevel>& files, ::vistoro::EMainType eMainType);
 
     ELevelType LevelType() const override { return ELevelType::Coin; }
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::Coin; }
-    int TreasureFindCount() const override { return findCoinCount; }
-    int ResidueTreasureCount() const override { return static_cast<int>(coins.size()); }
-    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
-    engine::Ref<engine::Object> HintTarget() const override { return coins.empty() ? nullptr : coins.front().object; }
-    bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
     void FindItem(const engine::Ref<engine::Object>& item) override;
 
@@ -36,24 +32,19 @@ public:
 
 protected:
     void OnSceneLoaded() override;
-    void OnUnLoadLevelBefore() override;
+    bool HasAds() const override { return false; }
+    int CountPlay() override;
+    ESoundType FindSound() const override { return ESoundType::audio_click_coin; }
     const char* ThumbnailAtlas() const override { return "CoinSpriteAtlas"; }
 
 private:
-    struct Coin {
-        engine::Ref<engine::Object> object;
-        int value = 0;
-    };
-
     void LoadCoinTreasures();
     void PlaceCoin(const CoinData& data, const engine::Ref<engine::Object>& parent);
     engine::Ref<engine::Object> ParentOf(const CoinData& data) const;
 
     engine::Ref<CoinLevel> coinLevel;
     CoinLevelMapData coinLevelMapData;
-    std::vector<Coin> coins; // not found yet
-    std::vector<engine::Ref<engine::Object>> layers; // what the level has added to the scene
-    int allCoinCount = 0, findCoinCount = 0;
+    std::map<const engine::Object*, int> worths; // of all coins
     int allCoinAmount = 0, findCoinAmount = 0;
     bool isSettled = false;
 };

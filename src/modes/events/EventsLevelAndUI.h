@@ -17,8 +17,7 @@ public:
 protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "Level_EventsVIew"; }
-    void OnOpenComplete() override;
-    void OnOpenFail() override;
+    void DeleteFiles() override;
 
 private:
     std::string theme;

@@ -37,9 +37,7 @@ void EventsLevelData::Describe(engine::Type<EventsLevelData>& type)
 
 std::string EventsLevelData::GetItemName(const std::string& id) const
 {
-    const ILData* names = nameAndILData.Find(id);
-    const std::string text = names ? names->GetData() : std::string();
-    return text.empty() ? id : text;
+    return ILData::NameOf(nameAndILData, id);
 }
 
 } // namespace vistoro

@@ -1,8 +1,6 @@
 #include "modes/events/MapLevelEvents.h"
 
-#include "core/CrashReports.h"
 #include "core/EventMgr.h"
-#include "core/MusicManager.h"
 #include "core/SerializeTools.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
@@ -10,10 +8,7 @@
 #include "data/EventsTypesLevelConfig.h"
 #include "data/GameConfig.h"
 #include "data/PlayCountMgr.h"
-#include "engine/app/Clock.h"
 #include "engine/app/Random.h"
-#include "engine/physics/Collider.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "level/EliminateManager.h"
@@ -24,7 +19,6 @@
 #include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
 #include "level/LoadingView.h"
-#include "level/UseMagnifier.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -40,7 +34,6 @@ using engine::Vector3;
 namespace {
 
 constexpr float UsualCameraSize = 9;
-constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 constexpr int UsualCount = 10; // things in a level that the settings don't list
 constexpr int PartThatRides = 5; // at most one thing in five
 
@@ -59,7 +52,7 @@ template <class T> std::vector<T> Draw(std::vector<T> all, std::size_t count)
 } // namespace
 
 MapLevelEvents::MapLevelEvents(std::string theme, EventsAsset::Maps levels)
-    : MapLevelBase({ levels.front()->MapID(), EMainType::Free, &levels.front()->CurrentMapAsset(),
+    : OneGoMapLevel({ levels.front()->MapID(), EMainType::Free, &levels.front()->CurrentMapAsset(),
         &levels.front()->CurrentSceneAsset(), &levels.front()->CurrentAdapterAsset() }),
       curTheme(std::move(theme)),
       allLevelAsset(std::move(levels))
@@ -80,6 +73,16 @@ int MapLevelEvents::ListIndex() const
         index = found != theme.Levels.end() ? static_cast<int>(found - theme.Levels.begin()) : index;
     }
     return index;
+}
+
+/// The levels of a day are one play.
+int MapLevelEvents::CountPlay()
+{
+    if (curLevelIndex > 0) {
+        return 0;
+    }
+    PlayCountMgr::Instance().AddEventsPlayCount();
+    return PlayCountMgr::Instance().GetEventsPlayCount();
 }
 
 LevelPlace MapLevelEvents::Place() const
@@ -114,35 +117,19 @@ int MapLevelEvents::WantedCount() const
 
 void MapLevelEvents::OnSceneLoaded()
 {
-    MapLevelBase::OnSceneLoaded();
-    Analytics::LevelLoading(
-        Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime(), curLevelIndex + 1);
-    const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>(curTheme + "_treasure_pos");
-    if (!text) {
-        Files().adapter->TryDelFile(); // so that it comes anew
-        throw engine::KeyNotFound("Events Read File Fail");
-    }
-    curEventsLevelData = SerializeTools::JsonStringToObj<EventsLevelData>(text->Text());
+    OneGoMapLevel::OnSceneLoaded();
+    curEventsLevelData = SerializeTools::JsonStringToObj<EventsLevelData>(AdapterText(curTheme + "_treasure_pos"));
     const auto& layouts = curEventsLevelData.allLevelDatas;
     const auto layout = std::ranges::find(layouts, SceneId(), &EventsOneLevelData::sceneId);
     if (layout == layouts.end()) {
         throw engine::KeyNotFound("Events不存在对应场景对ID：" + SceneId());
     }
-    if (curLevelIndex == 0) {
-        PlayCountMgr::Instance().AddEventsPlayCount();
-        Analytics::LevelStart(
-            Place(), false, Analytics::StartType::play, PlayCountMgr::Instance().GetEventsPlayCount());
-    }
     Analytics::DailyEventsStart(SceneId(), curLevelIndex + 1);
 
-    // What rides on the scenery belongs to the Find-it level. Here it is only a sight.
-    for (const auto& collider : SceneObject("TreasuresOnWhatAnimation")->FindComponents<engine::Collider>(true)) {
-        collider->SetEnabled(false);
-    }
+    KeepItemsOnAnimationsAsSights();
     SetCameraArea(layout->showAreas);
     InitCamera(layout->cameraPos, layout->orthographic_size > 0 ? layout->orthographic_size : UsualCameraSize);
     ShowThings(*layout);
-    LevelManager::Instance()->ADStart();
 }
 
 void MapLevelEvents::SetCameraArea(const std::string& showAreas) const
@@ -170,7 +157,7 @@ void MapLevelEvents::ShowThings(EventsOneLevelData level)
             thing.prefabName);
     }
     LoadFollowUpTreasures(level, riding);
-    allShowTreasureCount = static_cast<int>(allShowTreTransform.size()); // fewer when there was no room
+    allShowTreasureCount = ResidueTreasureCount(); // fewer when there was no room
     if (allShowTreasureCount == 0) {
         throw engine::KeyNotFound("there is nothing to find in " + SceneId());
     }
@@ -211,7 +198,7 @@ void MapLevelEvents::Show(const Ref<Object>& item, const std::string& kind)
     if (const auto tappable = item->FindComponent<InteractionItem>()) {
         tappable->SetInteractionEffect(InteractionEffect::Events);
     }
-    allShowTreTransform.push_back(item);
+    Hide(item);
     ++allShowTreDic[kind];
     ++missing[kind];
 }
@@ -220,41 +207,17 @@ void MapLevelEvents::Show(const Ref<Object>& item, const std::string& kind)
 
 void MapLevelEvents::FindItem(const Ref<Object>& item)
 {
-    MapLevelBase::FindItem(item);
-    const auto found = std::ranges::find(allShowTreTransform, item);
-    if (found == allShowTreTransform.end()) {
+    if (!Take(item)) {
         return;
     }
-    allShowTreTransform.erase(found);
-    EliminateManager::Instance()->ReMoveItem(item);
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
     const std::string kind = item->Name();
-    const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
-    engine::Destroy(item);
-    Analytics::TreasureFind(Place(), kind, worldPlace.XY());
-    --missing[kind];
-    ++curFindCount;
-
-    const Ref<LevelViewBase> view = View();
-    const bool isLast = allShowTreTransform.empty();
-    const engine::Action pass = isLast ? engine::Action(this, &MapLevelEvents::OnPassMap) : engine::Action();
-    if (isLast && view) {
+    const int all = allShowTreDic[kind], left = --missing[kind];
+    const bool isLast = ResidueTreasureCount() == 0;
+    if (const Ref<LevelViewBase> view = View(); view && isLast) {
         view->SetViewClickable(false);
     }
-    const bool isShown = view && CrashReports::Guard([&] {
-        view->SetCompletemapText();
-        view->ShowLabel({ GetThumbnailSprite(kind), { place.x, place.y + LabelHeight, place.z }, allShowTreDic[kind],
-            allShowTreDic[kind] - missing[kind], kind, missing[kind] == 0 });
-        view->RefreshItems(kind, place.XY(), pass, true);
-    });
-    if (!isShown) {
-        pass(); // whatever went wrong, the level must end
-    }
-}
-
-Ref<Object> MapLevelEvents::HintTarget() const
-{
-    return allShowTreTransform.empty() ? nullptr : allShowTreTransform.front();
+    TellFind({ kind, { item }, all, all - left, left == 0 },
+        isLast ? engine::Action(this, &MapLevelEvents::OnPassMap) : engine::Action());
 }
 
 // From level to level.
@@ -313,20 +276,12 @@ void MapLevelEvents::OnNextFailed()
     level.CurrentAdapterAsset().TryDelFile();
 }
 
-void MapLevelEvents::OnUnLoadLevelBefore()
-{
-    MapLevelBase::OnUnLoadLevelBefore();
-    LevelManager::Instance()->UseMagnifier()->ResetPos();
-    LevelManager::Instance()->ADClose();
-}
-
 void MapLevelEvents::OnUnLoadLeveled()
 {
-    MapLevelBase::OnUnLoadLeveled();
+    OneGoMapLevel::OnUnLoadLeveled();
     curEventsLevelData = {};
-    allShowTreTransform.clear();
     allShowTreDic = missing = {};
-    allShowTreasureCount = curFindCount = 0;
+    allShowTreasureCount = 0;
 }
 
 } // namespace vistoro

@@ -2,15 +2,14 @@
 
 #include "content/EventsAsset.h"
 #include "engine/types/OrderedMap.h"
-#include "level/MapLevelBase.h"
+#include "level/OneGoMapLevel.h"
 #include "modes/events/EventsLevelData.h"
 
 namespace vistoro {
 
 /// A day of events: a few short levels on different pictures, all with the things of one
 /// theme. They follow one another on the same screen, and the clock of the run goes on.
-/// Nothing of it is stored: who leaves begins anew.
-class MapLevelEvents : public MapLevelBase {
+class MapLevelEvents : public OneGoMapLevel {
 public:
     /// `theme` as assets name it; `levels` in the order of play, one at least.
     MapLevelEvents(std::string theme, EventsAsset::Maps levels);
@@ -20,13 +19,8 @@ public:
     std::string LevelID() const override { return allLevelAsset.front()->SceneID(); }
     int GetCurrentMapLevel() const override;
     LevelPlace Place() const override;
-    int TreasureFindCount() const override { return curFindCount; }
-    int ResidueTreasureCount() const override { return static_cast<int>(allShowTreTransform.size()); }
-    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return allShowTreTransform; }
-    bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override { return curEventsLevelData.GetItemName(name); }
     void FindItem(const engine::Ref<engine::Object>& item) override;
-    engine::Ref<engine::Object> HintTarget() const override;
 
     int CurLevelIndex() const { return curLevelIndex; } ///< from 0
     int LevelCount() const { return static_cast<int>(allLevelAsset.size()); }
@@ -38,10 +32,11 @@ public:
 
 protected:
     void OnSceneLoaded() override;
-    void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
     const char* ThumbnailAtlas() const override { return "TreasuresAtlas_Events"; }
     int ListIndex() const override; ///< among the levels of its theme
+    int CountPlay() override;
+    int NumberInRun() const override { return curLevelIndex + 1; }
 
 private:
     const EventsMapAsset& Current() const { return *allLevelAsset[static_cast<std::size_t>(curLevelIndex)]; }
@@ -63,9 +58,8 @@ private:
     EventsAsset::Maps allLevelAsset;
     int curLevelIndex = 0;
     EventsLevelData curEventsLevelData;
-    std::vector<engine::Ref<engine::Object>> allShowTreTransform; // not found yet
     engine::OrderedMap<std::string, int> allShowTreDic, missing; // by kind: all of this level, and what is left
-    int allShowTreasureCount = 0, curFindCount = 0;
+    int allShowTreasureCount = 0;
     double lastLevelPassTime = 0; // seconds of play until the last pass
 };
 

@@ -16,10 +16,4 @@ std::shared_ptr<::vistoro::MapLevelBase> FinditLevelAndUI::GetMapLevelBase()
         &files->CurrentTreasurePosAsset());
 }
 
-void FinditLevelAndUI::OnOpenFail()
-{
-    files->DeleteLevelFiles(); // so that all of it comes anew
-    LevelAndUIBase::OnOpenFail();
-}
-
 } // namespace vistoro

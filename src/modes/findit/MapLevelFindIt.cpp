@@ -2,11 +2,9 @@
 
 #include "content/GameAssetMgr.h"
 #include "core/CoreEvents.h"
-#include "core/CrashReports.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
 #include "core/GameLog.h"
-#include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
 #include "core/SerializeTools.h"
 #include "data/BeCommonRemoteConfig.h"
@@ -20,7 +18,6 @@
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
 #include "engine/types/NumberText.h"
-#include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
@@ -45,8 +42,6 @@ namespace {
 /// Finds at which the second, third and fourth quarter open.
 constexpr std::array UnlockStages { 20, 50, 100 };
 
-constexpr float CameraDepth = -10;
-constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 constexpr float SecondsToArea = 1; // for the camera
 
 /// The texts in which ids of riding things hold their places.
@@ -66,9 +61,7 @@ MapLevelFindIt::MapLevelFindIt(LevelFiles files, LevelFiles::File treasurePos)
 
 std::string MapLevelFindIt::GetItemName(const std::string& kind) const
 {
-    const ILData* names = levelData.ILDatas.Find(kind);
-    const std::string name = names ? names->GetData() : std::string();
-    return name.empty() ? kind : name;
+    return ILData::NameOf(levelData.ILDatas, kind);
 }
 
 // Loading.
@@ -338,24 +331,21 @@ void MapLevelFindIt::OnUnlockStage(int area)
             [this] {
                 UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
             } },
-        { this, [this, area](engine::Action arrived) { MoveCamera(area, std::move(arrived)); } } };
+        { this, [this, area](engine::Action arrived) { ShowArea(area, std::move(arrived)); } } };
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::AreaUnlock,
         LevelPopupView(ScreenNamed("NewAreaUnlockView"), ViewDatas::Of(data)), QueueTaskScenesType::Normal);
 }
 
 /// When its turn comes; until the camera is there nothing else happens.
-void MapLevelFindIt::MoveCamera(int area, engine::Action arrived)
+void MapLevelFindIt::ShowArea(int area, engine::Action arrived)
 {
     const auto move = [this, area, arrived = std::move(arrived)] {
         const auto hold = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
         const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();
-        const Ref<engine::Camera> camera = engine::Camera::Main();
         const Ref<LevelViewBase> view = View();
         GameTouchManager::Instance()->StopTouch();
         view->SetViewClickable(false);
-        engine::MoveWorld(camera->GetTransform(),
-            GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ middle.x, middle.y, CameraDepth }, camera->Size()),
-            SecondsToArea)
+        MapLevelBase::MoveCamera(middle, engine::Camera::Main()->Size(), SecondsToArea)
             .OnComplete({ this, [view, hold, arrived] {
                              if (view) {
                                  view->SetViewClickable(true);
@@ -372,51 +362,18 @@ void MapLevelFindIt::MoveCamera(int area, engine::Action arrived)
 
 void MapLevelFindIt::FindItem(const Ref<Object>& item)
 {
-    MapLevelBase::FindItem(item);
     const auto found = items.extract(item.Get());
     if (found.empty()) {
         FirebaseUtil::LogException(std::make_exception_ptr(engine::KeyNotFound("不存在这个宝藏：" + item->Name())));
         return;
     }
-    LevelItemData data = found.mapped();
-    if (item->FindComponent<InteractionItem>()->InteractionEffect() == InteractionEffect::Animation) {
-        const Vector3 place = item->GetTransform().Position(); // it has moved on
-        data.pos = { place.x, place.y };
-    } else {
-        EliminateManager::Instance()->ReMoveItem(item);
-    }
     areas.Remove(item);
-    EventMgr::Instance().Raise(NewRadarItemEvent(item));
-    engine::Destroy(item);
-    OnFindItem(data);
-}
+    Record(found.mapped());
 
-/// The popups that these steps queue wait until all is settled; one step that fails takes
-/// nothing from the others.
-void MapLevelFindIt::OnFindItem(const LevelItemData& item)
-{
-    {
-        const QueueLock popupsWait(QueueTaskScenesType::Normal);
-        Record(item);
-        const int findCount = userData->FindAllCount();
-        CrashReports::Guard([&] {
-            EventMgr& events = EventMgr::Instance();
-            events.Raise(
-                OnFindItemLevelQuest(item.prefabName, GameType(), { { item.pos.x, item.pos.y, 0 } }, findCount));
-            events.Raise(OnFindItemEventSuccess());
-            events.Raise(ComboEventFindItem());
-        });
-        CrashReports::Guard([&] {
-            FinditGuides::OnFind(*this, findCount, { this, [this, findCount] { CheckStage(findCount); } });
-        });
-
-        const engine::Action success = TakePass();
-        if (!CrashReports::Guard([&] { ShowFind(item, success); })) {
-            success(); // whatever went wrong, the level must end
-        }
-    }
-    EventMgr::Instance().Raise(GigOnFindItem(true, userData->FindAllCount()));
-    EventMgr::Instance().Raise(LevelQuestOpenEvent());
+    const std::string& kind = found.mapped().prefabName;
+    const int* listed = levelData.findItemAndCount.Find(kind);
+    const int count = userData->FindItemAndCount()[kind], all = listed ? *listed : count;
+    TellFind({ kind, { item }, all, count, count == all });
 }
 
 void MapLevelFindIt::Record(const LevelItemData& item)
@@ -428,9 +385,12 @@ void MapLevelFindIt::Record(const LevelItemData& item)
         EventMgr::Instance().Raise(EventCacheNextMap(LevelType(), MapID()));
     }
     GameLog::LogColor("找到了" + item.prefabName + " ID：" + item.ID, { 0, 1, 0, 1 });
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
-    LevelManager::Instance()->SetFindTreasure();
-    Analytics::TreasureFind(Place(), item.prefabName, item.pos);
+}
+
+void MapLevelFindIt::OnFindTold()
+{
+    const int findCount = TreasureFindCount();
+    FinditGuides::OnFind(*this, findCount, { this, [this, findCount] { CheckStage(findCount); } });
 }
 
 bool MapLevelFindIt::IsEverythingFound() const
@@ -439,22 +399,10 @@ bool MapLevelFindIt::IsEverythingFound() const
     return thisLevelFindCount + decrease >= thisLevelExistCount;
 }
 
-void MapLevelFindIt::ShowFind(const LevelItemData& item, engine::Action success)
+int MapLevelFindIt::CountPlay()
 {
-    const Ref<LevelViewBase> view = View();
-    if (!view) {
-        success();
-        return;
-    }
-    const Vector3 place = InterfacePlace({ item.pos.x, item.pos.y, 0 });
-    EventMgr::Instance().Raise(FindFeedbackEvent(GameType(), place, success));
-    view->RefreshItems(item.prefabName, { place.x, place.y }, success, true);
-
-    const int* all = levelData.findItemAndCount.Find(item.prefabName);
-    const int found = userData->FindItemAndCount()[item.prefabName];
-    view->ShowLabel({ GetThumbnailSprite(item.prefabName), { place.x, place.y + LabelHeight, place.z },
-        all ? *all : found, found, item.prefabName, all == nullptr || found == *all });
-    view->SetCompletemapText();
+    PlayCountMgr::Instance().TryAddFinditPlayCount(MapID());
+    return PlayCountMgr::Instance().GetFinditPlayCount(MapID());
 }
 
 void MapLevelFindIt::BeginAnew()
@@ -485,10 +433,8 @@ Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
     }
     if (nearest) {
         nearest->FindComponent<InteractionItem>()->SetClickedAction({});
-        Vector3 place = nearest->GetTransform().Position();
-        place.z = CameraDepth;
-        engine::MoveWorld(engine::Camera::Main()->GetTransform(),
-            GameTouchManager::Instance()->JudgeWhetherCameraIsOut(place), Seconds)
+        MapLevelBase::MoveCamera(
+            nearest->GetTransform().Position().XY(), GameTouchManager::Instance()->minScale, Seconds)
             .OnComplete(std::move(arrived));
     }
     return nearest;

@@ -56,6 +56,8 @@ protected:
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;
     const char* ThumbnailAtlas() const override { return "ThumbnailSpriteAtlas"; }
+    int CountPlay() override;
+    void OnFindTold() override;
     void BeginAnew() override;
 
 private:
@@ -66,12 +68,10 @@ private:
     void LoadItem(const LevelItemData& data, const engine::Ref<engine::Object>& parent);
     void InitMapArea();
 
-    void OnFindItem(const LevelItemData& item);
     void Record(const LevelItemData& item);
-    void ShowFind(const LevelItemData& item, engine::Action success);
     void CheckStage(int findCount);
     void OnUnlockStage(int area);
-    void MoveCamera(int area, engine::Action arrived);
+    void ShowArea(int area, engine::Action arrived);
     void OnGetFinditModExitsArea(const GetFinditModExitsArea& event);
 
     LevelFiles::File treasurePos;

@@ -1,18 +1,13 @@
 #include "modes/match/MapLevelMatch.h"
 
-#include "core/CrashReports.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/SerializeTools.h"
 #include "data/GameConfig.h"
 #include "data/PlayCountMgr.h"
 #include "engine/anim/Tween.h"
-#include "engine/physics/Collider.h"
-#include "level/EliminateManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelEvents.h"
-#include "level/LevelManager.h"
-#include "level/LevelViewBase.h"
 #include "level/QueueTaskManager.h"
 #include "modes/match/MatchOptimizeRemoteConfig.h"
 #include "modes/match/TreasureWhiteBackground.h"
@@ -30,7 +25,6 @@ namespace {
 
 constexpr int HeldLayer = 10000; // above everything in the picture
 constexpr float BreathScale = 1.2f, BreathSeconds = 0.618f; // one way
-constexpr float LabelHeight = 1.2f; // of the label over a match, interface units
 
 } // namespace
 
@@ -50,16 +44,13 @@ void MapLevelMatch::OnSceneLoaded()
         config->orthographicSize > 0 ? config->orthographicSize : MatchLevelConfig().orthographicSize);
     LoadRandomTreasures();
     LoadFixedTreasures();
-    HideTreasuresOnWhat();
+    KeepItemsOnAnimationsAsSights();
 }
 
 void MapLevelMatch::ReadConfig()
 {
-    const auto text = CurrentAdapterAssetBundle()->Find<engine::TextAsset>("match_level_config");
-    if (!text) {
-        throw engine::KeyNotFound(MapID() + " get textAsset is null");
-    }
-    config = std::make_shared<const MatchLevelConfig>(SerializeTools::JsonStringToObj<MatchLevelConfig>(text->Text()));
+    config = std::make_shared<const MatchLevelConfig>(
+        SerializeTools::JsonStringToObj<MatchLevelConfig>(AdapterText("match_level_config")));
 }
 
 void MapLevelMatch::LoadRandomTreasures()
@@ -93,19 +84,17 @@ void MapLevelMatch::LoadTreasure(const std::string& name, const Ref<Object>& par
     treasures[name].push_back({ item, place });
 }
 
-/// What rides on the scenery belongs to the Find-it level. Here it is only a sight.
-void MapLevelMatch::HideTreasuresOnWhat()
-{
-    for (const auto& collider : SceneObject("TreasuresOnWhatAnimation")->FindComponents<engine::Collider>(true)) {
-        collider->SetEnabled(false);
-    }
-}
-
 void MapLevelMatch::OnUnLoadLeveled()
 {
     ResumableMapLevel::OnUnLoadLeveled();
     treasures.clear();
     selectFindItem.clear();
+}
+
+int MapLevelMatch::CountPlay()
+{
+    PlayCountMgr::Instance().TryAddMatchPlayCount(MapID());
+    return PlayCountMgr::Instance().GetMatchPlayCount(MapID());
 }
 
 void MapLevelMatch::BeginAnew()
@@ -178,10 +167,8 @@ std::vector<std::string> MapLevelMatch::KindsInReach() const
 
 // Matching.
 
-/// The popups that these steps queue wait until all is settled.
 void MapLevelMatch::FindItem(const Ref<Object>& item)
 {
-    ResumableMapLevel::FindItem(item);
     const std::string name = item->Name();
     const std::vector<Treasure>* list = treasures.Find(name);
     const auto isTapped = [&](const Treasure& treasure) { return treasure.object == item; };
@@ -192,7 +179,7 @@ void MapLevelMatch::FindItem(const Ref<Object>& item)
     }
     const Treasure tapped = *std::find_if(list->begin(), list->end(), isTapped);
 
-    const QueueLock popupsWait(QueueTaskScenesType::Normal);
+    const QueueLock popupsWait(QueueTaskScenesType::Normal); // until the screen knows what is held
     const auto twin = std::find_if(
         selectFindItem.begin(), selectFindItem.end(), [&](const ItemData& held) { return held.itemName == name; });
     if (twin == selectFindItem.end()) {
@@ -239,47 +226,14 @@ void MapLevelMatch::Release(const ItemData& item)
 
 void MapLevelMatch::OnMatch(const std::string& name, const Treasure& first, const Treasure& second)
 {
-    for (const Treasure* treasure : { &first, &second }) {
-        EliminateManager::Instance()->ReMoveItem(treasure->object);
-        EventMgr::Instance().Raise(NewRadarItemEvent(treasure->object));
-        engine::Destroy(treasure->object);
-        std::erase_if(treasures.At(name), [&](const Treasure& other) { return other.object == treasure->object; });
-    }
-    if (treasures.At(name).empty()) {
+    std::vector<Treasure>& list = treasures.At(name);
+    std::erase_if(
+        list, [&](const Treasure& each) { return each.object == first.object || each.object == second.object; });
+    if (list.empty()) {
         treasures.Remove(name);
     }
     playerMatchData->FindTreasures(name, first.place.pos, second.place.pos);
-    LevelManager::Instance()->SetFindTreasure();
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
-    Analytics::TreasureFind(Place(), name, first.place.pos);
-
-    const int pairs = TreasureFindCount();
-    CrashReports::Guard([&] {
-        EventMgr::Instance().Raise(OnFindItemLevelQuest(name, GameType(),
-            { { first.place.pos.x, first.place.pos.y, 0 }, { second.place.pos.x, second.place.pos.y, 0 } }, pairs));
-    });
-    const engine::Action success = TakePass();
-    if (!CrashReports::Guard([&] { ShowMatch(name, first.place.pos, second.place.pos, success); })) {
-        success(); // whatever went wrong, the level must end
-    }
-    EventMgr::Instance().Raise(OnFindItemEventSuccess());
-    EventMgr::Instance().Raise(GigOnFindItem(false, pairs));
-}
-
-void MapLevelMatch::ShowMatch(const std::string& name, Vector2 first, Vector2 second, engine::Action success)
-{
-    const Ref<LevelViewBase> view = View();
-    if (!view) {
-        success();
-        return;
-    }
-    const Vector3 one = InterfacePlace({ first.x, first.y, 0 }), other = InterfacePlace({ second.x, second.y, 0 });
-    EventMgr::Instance().Raise(FindFeedbackEvent(GameType(), other, success));
-    view->RefreshItems(name, one.XY(), {}, false);
-    view->RefreshItems(name, other.XY(), success, true);
-    view->ShowLabel({ GetThumbnailSprite(name), { other.x, other.y + LabelHeight, other.z }, 2, 2, name,
-        playerMatchData->IsMatched(name) });
-    view->SetCompletemapText();
+    TellFind({ name, { first.object, second.object }, 2, 2, playerMatchData->IsMatched(name) });
 }
 
 } // namespace vistoro

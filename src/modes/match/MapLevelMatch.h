@@ -39,6 +39,7 @@ protected:
     void OnSceneLoaded() override;
     void OnUnLoadLeveled() override;
     const char* ThumbnailAtlas() const override { return "TreasuresAtlas"; }
+    int CountPlay() override;
     void BeginAnew() override;
 
 private:
@@ -55,13 +56,11 @@ private:
     void ReadConfig();
     void LoadRandomTreasures();
     void LoadFixedTreasures();
-    void HideTreasuresOnWhat();
     void LoadTreasure(const std::string& name, const engine::Ref<engine::Object>& parent, const MatchPosData& place);
 
     void Select(const std::string& name, const Treasure& treasure);
     static void Release(const ItemData& item);
     void OnMatch(const std::string& name, const Treasure& first, const Treasure& second);
-    void ShowMatch(const std::string& name, engine::Vector2 first, engine::Vector2 second, engine::Action success);
     std::vector<engine::Ref<engine::Object>> TwinsOf(const ItemData& item) const;
 
     std::shared_ptr<const MatchLevelConfig> config;

@@ -15,10 +15,4 @@ std::shared_ptr<::vistoro::MapLevelBase> MatchLevelAndUI::GetMapLevelBase()
         &files->CurrentSceneAsset(), &files->MatchAdapterAsset() });
 }
 
-void MatchLevelAndUI::OnOpenFail()
-{
-    files->DeleteLevelFiles(); // so that all of it comes anew
-    LevelAndUIBase::OnOpenFail();
-}
-
 } // namespace vistoro

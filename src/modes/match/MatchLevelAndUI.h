@@ -14,7 +14,7 @@ public:
 protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "Level_MatchView"; }
-    void OnOpenFail() override;
+    void DeleteFiles() override { files->DeleteLevelFiles(); }
 
 private:
     engine::Ref<MatchAsset> files;

@@ -2,15 +2,14 @@
 
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
-#include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
 #include "core/SerializeTools.h"
 #include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
+#include "data/PlayCountMgr.h"
 #include "data/SROptions.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/anim/Tween.h"
-#include "engine/app/Clock.h"
 #include "engine/app/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
@@ -19,10 +18,8 @@
 #include "level/EliminateManager.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
-#include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
 #include "level/UnlockAreaManager.h"
-#include "level/UseMagnifier.h"
 
 namespace vistoro {
 
@@ -33,8 +30,6 @@ using engine::Vector3;
 namespace {
 
 constexpr const char* LibraryName = "WhereIsLibrary";
-constexpr float CameraDepth = -10;
-constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 constexpr double UntilNextArea = 1; // seconds after a find
 constexpr float FlightTime = 0.6f; // seconds from quarter to quarter
 constexpr float Fringe = 1.5f; // world units of a quarter that clouds around it may cover
@@ -47,7 +42,8 @@ template <class T> const T& AnyOf(const std::vector<T>& all)
 } // namespace
 
 MapLevelWhereIs::MapLevelWhereIs(std::shared_ptr<WhereIsAsset> files)
-    : MapLevelBase({ files->Map().MapId(), EMainType::Free, &files->Map(), &files->Scene(), &files->WhereIsAdapter() }),
+    : OneGoMapLevel(
+        { files->Map().MapId(), EMainType::Free, &files->Map(), &files->Scene(), &files->WhereIsAdapter() }),
       whereIsAsset(std::move(files))
 {
 }
@@ -57,17 +53,9 @@ int MapLevelWhereIs::GetCurrentMapLevel() const
     return NativeDataManager::GetNativeData<WhereIsItemViewData>()->passLevelCount;
 }
 
-std::vector<Ref<Object>> MapLevelWhereIs::ItemsInReach() const
+std::string MapLevelWhereIs::GetItemName(const std::string&) const
 {
-    const auto here = areaPt > 0 ? showPeoples.find(ThisArea()) : showPeoples.end();
-    return here != showPeoples.end() ? here->second : std::vector<Ref<Object>>();
-}
-
-std::string MapLevelWhereIs::GetItemName(const std::string& name) const
-{
-    const ILData* names = whereIsBaseData.ILDatas.Find(findPeopleName);
-    const std::string text = names ? names->GetData() : std::string();
-    return text.empty() ? name : text;
+    return ILData::NameOf(whereIsBaseData.ILDatas, findPeopleName);
 }
 
 Ref<engine::Sprite> MapLevelWhereIs::GetThumbnailSprite(const std::string&) const
@@ -87,16 +75,13 @@ engine::OrderedMap<std::string, std::string> MapLevelWhereIs::OtherAbPath() cons
 
 void MapLevelWhereIs::OnSceneLoaded()
 {
-    MapLevelBase::OnSceneLoaded();
-    Analytics::LevelLoading(Place(), engine::Clock::UnscaledTime() - LevelManager::Instance()->LoadingTime());
+    OneGoMapLevel::OnSceneLoaded();
     whereIsBaseData = SerializeTools::JsonStringToObj<WhereIsBaseData>(
         Bundle(LibraryName)->Find<engine::TextAsset>("WhereIsData")->Text());
-    const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
-    levelData =
-        SerializeTools::JsonStringToObj<WhereIsLevelData>(adapter->Find<engine::TextAsset>("WhereIsLevelData")->Text());
+    levelData = SerializeTools::JsonStringToObj<WhereIsLevelData>(AdapterText("WhereIsLevelData"));
     DestroyItemsOnAnimations();
     AddRidingPoints();
-    cover = engine::Instantiate(adapter->Find<engine::Template>("Cover"));
+    AddLayer(engine::Instantiate(CurrentAdapterAssetBundle()->Find<engine::Template>("Cover"))); // look-alikes
 
     std::vector<int> closed;
     for (const auto& each : levelData.unlockArea) {
@@ -109,14 +94,9 @@ void MapLevelWhereIs::OnSceneLoaded()
     UnlockAreaManager::Instance()->UnlockMapInit(closed, { SpriteW(), SpriteH() }, MapID() != "ocean");
     DrawCharacter();
 
-    areaPt = 1;
+    EnterNextArea();
     SetBounds();
-    const engine::Vector2 view = levelData.unlockArea.front().pos;
-    const Ref<engine::Camera> camera = engine::Camera::Main();
-    camera->SetSize(levelData.cameraSiz);
-    camera->GetTransform().SetPosition(
-        GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ view.x, view.y, CameraDepth }, levelData.cameraSiz));
-    LevelManager::Instance()->ADStart();
+    InitCamera(levelData.unlockArea.front().pos, levelData.cameraSiz);
 }
 
 /// Points on scenery that this picture has.
@@ -177,13 +157,21 @@ std::vector<MapLevelWhereIs::Point> MapLevelWhereIs::PointsIn(const MyRect& area
 void MapLevelWhereIs::HideIn(int area, const Point& point, const std::string& look)
 {
     const Ref<Object> parent = point.path.empty() ? nullptr : Scene()->Find(point.path);
-    const Ref<Object> item = engine::Instantiate(Bundle(LibraryName)->Find<engine::Template>(look), parent);
+    const Ref<Object> item = AddLayer(engine::Instantiate(Bundle(LibraryName)->Find<engine::Template>(look), parent));
     item->SetName(look);
     item->GetTransform().SetPosition({ point.position.x, point.position.y, 0 });
     item->GetTransform().SetAngles({ 0, 0, point.rotate });
     SetOrder(item, point.layer);
     EliminateManager::Instance()->AddLevelItemSprite(item, true);
     showPeoples[area].push_back(item);
+}
+
+void MapLevelWhereIs::EnterNextArea()
+{
+    ++areaPt;
+    for (const Ref<Object>& item : showPeoples[ThisArea()]) {
+        Hide(item);
+    }
 }
 
 void MapLevelWhereIs::SetBounds() const
@@ -194,32 +182,25 @@ void MapLevelWhereIs::SetBounds() const
 
 void MapLevelWhereIs::OnUIOpenComplete()
 {
-    MapLevelBase::OnUIOpenComplete();
+    OneGoMapLevel::OnUIOpenComplete();
     Speak({});
+}
+
+int MapLevelWhereIs::CountPlay()
+{
+    PlayCountMgr::Instance().AddWhereisPlayCount();
+    return PlayCountMgr::Instance().GetWhereisPlayCount();
 }
 
 // Playing.
 
 void MapLevelWhereIs::FindItem(const Ref<Object>& item)
 {
-    MapLevelBase::FindItem(item);
-    std::vector<Ref<Object>>& here = showPeoples[ThisArea()];
-    if (std::erase(here, item) == 0) {
+    if (!Take(item)) {
         return;
     }
-    ++foundCount;
-    EliminateManager::Instance()->ReMoveItem(item);
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureClick);
-    const Vector3 worldPlace = item->GetTransform().Position(), place = InterfacePlace(worldPlace);
-    Analytics::TreasureFind(Place(), findPeople.peopleName, worldPlace.XY());
-    if (const Ref<LevelViewBase> view = View()) {
-        view->RefreshItems(findPeopleName, place.XY(), {}, true);
-        view->ShowLabel({ GetThumbnailSprite(findPeopleName), { place.x, place.y + LabelHeight, place.z }, AreaCount(),
-            foundCount, findPeopleName, false });
-        view->SetCompletemapText();
-    }
-    engine::Destroy(item);
-    if (here.empty()) {
+    TellFind({ findPeopleName, { item }, AreaCount(), TreasureFindCount() });
+    if (ResidueTreasureCount() == 0) {
         passing = CoroutineTools::Instance()->StartRoutine(PassArea());
     }
 }
@@ -233,7 +214,7 @@ engine::Task<> MapLevelWhereIs::PassArea()
         EventMgr::Instance().Raise(WhereIsPassEvent());
         co_return;
     }
-    ++areaPt;
+    EnterNextArea();
     GameTouchManager::Instance()->StopTouch();
     View()->SetViewClickable(false);
     Speak({ this, &MapLevelWhereIs::FlyToArea });
@@ -256,39 +237,21 @@ void MapLevelWhereIs::FlyToArea()
     UnlockAreaManager::Instance()->UnlockMapArea(open, { SpriteW(), SpriteH() });
     SetBounds();
     const engine::Vector2 goal = levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].pos;
-    const Ref<engine::Camera> camera = engine::Camera::Main();
-    engine::ZoomTo(camera, levelData.cameraSiz, FlightTime);
-    engine::MoveWorld(camera->GetTransform(),
-        GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ goal.x, goal.y, CameraDepth }, levelData.cameraSiz),
-        FlightTime)
-        .OnComplete({ this, [this] {
-                         if (const Ref<LevelViewBase> view = View()) {
-                             GameTouchManager::Instance()->StartTouch();
-                             view->SetViewClickable(true);
-                             view->RefreshDataAtNext();
-                         }
-                     } });
-}
-
-Ref<Object> MapLevelWhereIs::HintTarget() const
-{
-    const auto items = ItemsInReach();
-    return items.empty() ? nullptr : items.front();
+    engine::ZoomTo(engine::Camera::Main(), levelData.cameraSiz, FlightTime);
+    MoveCamera(goal, levelData.cameraSiz, FlightTime).OnComplete({ this, [this] {
+                                                                      if (const Ref<LevelViewBase> view = View()) {
+                                                                          GameTouchManager::Instance()->StartTouch();
+                                                                          view->SetViewClickable(true);
+                                                                          view->RefreshDataAtNext();
+                                                                      }
+                                                                  } });
 }
 
 void MapLevelWhereIs::OnUnLoadLevelBefore()
 {
-    MapLevelBase::OnUnLoadLevelBefore();
+    OneGoMapLevel::OnUnLoadLevelBefore();
     passing.Stop();
-    LevelManager::Instance()->UseMagnifier()->ResetPos();
-    LevelManager::Instance()->ADClose();
     UnlockAreaManager::Instance()->ClearUnlockArea();
-    engine::Destroy(cover);
-    for (const auto& [area, items] : std::exchange(showPeoples, {})) {
-        for (const Ref<Object>& item : items) {
-            engine::Destroy(item);
-        }
-    }
 }
 
 } // namespace vistoro

@@ -2,7 +2,7 @@
 
 #include "content/WhereIsAsset.h"
 #include "core/MyRect.h"
-#include "level/MapLevelBase.h"
+#include "level/OneGoMapLevel.h"
 #include "modes/whereis/WhereIsData.h"
 
 #include <map>
@@ -21,24 +21,19 @@ struct WhereIsDescription {
 };
 
 /// A Where-is level: one character hides once in each quarter of a picture. The quarters are
-/// played one after the other; finding the character leads on to the next. Nothing of it is
-/// stored: each play draws another character and other places.
-class MapLevelWhereIs : public MapLevelBase {
+/// played one after the other; finding the character leads on to the next. Each play draws
+/// another character and other places.
+class MapLevelWhereIs : public OneGoMapLevel {
 public:
     explicit MapLevelWhereIs(std::shared_ptr<WhereIsAsset> files);
 
     ELevelType LevelType() const override { return ELevelType::WhereIs; }
     ::vistoro::GameType GameType() const override { return ::vistoro::GameType::WhereIs; }
     int GetCurrentMapLevel() const override;
-    int TreasureFindCount() const override { return foundCount; }
-    int ResidueTreasureCount() const override { return static_cast<int>(ItemsInReach().size()); }
-    std::vector<engine::Ref<engine::Object>> ItemsInReach() const override;
-    bool IsContinue() const override { return false; }
     std::string GetItemName(const std::string& name) const override;
     engine::Ref<engine::Sprite> GetThumbnailSprite(
         const std::string& name) const override; ///< the character's portrait
     void FindItem(const engine::Ref<engine::Object>& item) override;
-    engine::Ref<engine::Object> HintTarget() const override;
     void OnUIOpenComplete() override;
 
     const std::string& FindPeopleName() const { return findPeopleName; }
@@ -49,6 +44,8 @@ protected:
     engine::OrderedMap<std::string, std::string> OtherAbPath() const override;
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
+    int CountPlay() override;
+    std::string ReportedName(const std::string&) const override { return findPeople.peopleName; }
 
 private:
     using Point = WhereIsLevelData::Point;
@@ -58,6 +55,7 @@ private:
     std::vector<Point> PointsIn(const MyRect& area) const;
     void HideIn(int area, const Point& point, const std::string& look);
     int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
+    void EnterNextArea();
     void SetBounds() const;
     engine::Task<> PassArea();
     void Speak(engine::Action closed) const;
@@ -68,11 +66,9 @@ private:
     WhereIsLevelData levelData;
     std::string findPeopleName;
     WhereIsBaseData::People findPeople;
-    std::map<int, std::vector<engine::Ref<engine::Object>>> showPeoples; // not found yet, by quarter: one in each
-    engine::Ref<engine::Object> cover; // look-alikes
+    std::map<int, std::vector<engine::Ref<engine::Object>>> showPeoples; // by quarter: one in each
     engine::Routine passing; // the step from a find to the next quarter
     int areaPt = 0; // quarters entered so far
-    int foundCount = 0;
 };
 
 } // namespace vistoro

@@ -1,8 +1,5 @@
 #include "modes/whereis/WhereIsLevelAndUI.h"
 
-#include "core/ScreenNamed.h"
-#include "core/ViewMgr.h"
-
 namespace vistoro {
 
 std::shared_ptr<::vistoro::MapLevelBase> WhereIsLevelAndUI::GetMapLevelBase()
@@ -10,17 +7,10 @@ std::shared_ptr<::vistoro::MapLevelBase> WhereIsLevelAndUI::GetMapLevelBase()
     return std::make_shared<MapLevelWhereIs>(files);
 }
 
-void WhereIsLevelAndUI::OnOpenComplete()
+void WhereIsLevelAndUI::DeleteFiles()
 {
-    LevelAndUIBase::OnOpenComplete();
-    ViewMgr::Instance()->TryCloseView(ScreenNamed("BackgroundView"));
-}
-
-void WhereIsLevelAndUI::OnOpenFail()
-{
-    files->DeleteLevelFiles(); // so that all of it comes anew
+    files->DeleteLevelFiles();
     files->WhereIsBase().TryDelFile();
-    LevelAndUIBase::OnOpenFail();
 }
 
 } // namespace vistoro

@@ -13,8 +13,7 @@ public:
 protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "WhereIsLevelView"; }
-    void OnOpenComplete() override;
-    void OnOpenFail() override;
+    void DeleteFiles() override;
 
 private:
     std::shared_ptr<WhereIsAsset> files;

@@ -1,4 +1,5 @@
-// The clocks of the running level: towards the next ad, of the vitality, and of idleness.
+#include "level/AdClock.h"
+
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
@@ -10,14 +11,13 @@
 #include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/NoADPopupConfig.h"
-#include "data/PropertyHintAnimationConfig.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
 #include "engine/json/Json.h"
 #include "engine/storage/Preferences.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
-#include "level/LevelViewBase.h"
+#include "level/LevelQueue.h"
 #include "sdk/ADServiceBase.h"
 #include "sdk/ZPVConfig.h"
 
@@ -55,60 +55,55 @@ bool HasVitality(GameType type)
 
 } // namespace
 
-void LevelManager::ADInit()
+void AdClock::Start()
 {
     delayCount = 0;
     isContinue = isOtherContinue = true;
     maxTime = GameConfig::GetConfig<InterstitialConfig>()->inter_cold;
     adTime = 0;
-}
-
-void LevelManager::ADStart()
-{
-    ADInit();
     if (InterstitialConfig::IsRemoveInter()) {
         return;
     }
     const auto atLeast = static_cast<float>(GameConfig::GetConfig<VitalityRemoteConfig>()->open_level_def_vitality);
     SetVitalityCount(std::max(VitalityCount(), atLeast));
-    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &LevelManager::SecondUpdateAD });
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdClock::OnSecond });
 }
 
-void LevelManager::ADClose()
+void AdClock::Stop()
 {
-    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &LevelManager::SecondUpdateAD });
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdClock::OnSecond });
 }
 
-void LevelManager::SetContinue(bool& flag, bool value)
+void AdClock::SetFlag(bool& flag, bool value)
 {
     flag = value;
     GameLog::Log(isContinue && isOtherContinue ? "广告继续计时" : "广告暂停计时");
 }
 
-void LevelManager::ResetADTime()
+void AdClock::Reset()
 {
     GameLog::Log("主动重置广告计时时间");
     adTime = 0;
 }
 
-void LevelManager::SecondUpdateAD()
+void AdClock::OnSecond()
 {
     if (!isContinue || !isOtherContinue) {
         return;
     }
     if (InterstitialConfig::IsRemoveInter()) {
-        ADClose();
+        Stop();
     } else if (IsSpared()) {
         return;
-    } else if (HasVitality(currentGameType)) {
-        NewUpdateADTime();
+    } else if (HasVitality(levels.currentGameType)) {
+        DrainVitality();
     } else {
-        UpdateADTime();
+        CountSecond();
     }
 }
 
 /// Vitality drains while one plays; without any an ad fills it.
-void LevelManager::NewUpdateADTime()
+void AdClock::DrainVitality()
 {
     const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
     SetVitalityCount(VitalityCount() - config->vitality_damping_float);
@@ -120,18 +115,18 @@ void LevelManager::NewUpdateADTime()
         return;
     }
     if (config->show_vitality_insufficient_view) {
-        AddPopupViewInQueueTask(
+        LevelQueue::Add(
             LevelPopSort::AD, LevelPopupView(ScreenNamed("VitalityInsufficientView")), QueueTaskScenesType::Normal);
     } else {
-        ShowInterstitialAD();
+        ShowAd();
     }
-    ADPause(); // until the level's screen is on top again
+    SetContinue(false); // until the level's screen is on top again
 }
 
-void LevelManager::UpdateADTime()
+void AdClock::CountSecond()
 {
     adTime += 1;
-    if (adTime < static_cast<float>(maxTime) || currentGameType == GameType::Events) {
+    if (adTime < static_cast<float>(maxTime) || levels.currentGameType == GameType::Events) {
         isErrorClick = false;
         return;
     }
@@ -152,7 +147,7 @@ void LevelManager::UpdateADTime()
     isFindTreasure = isErrorClick = false;
 }
 
-void LevelManager::QueueAd(engine::Action seen)
+void AdClock::QueueAd(engine::Action seen)
 {
     GameLog::Log("显示广告");
     const auto closed = [seen = std::move(seen)](const engine::Action& next) {
@@ -161,11 +156,11 @@ void LevelManager::QueueAd(engine::Action seen)
         next();
         seen();
     };
-    AddPopupViewInQueueTask(LevelPopSort::AD,
-        LevelPopupView(ScreenNamed("ADTipView"), LevelPopupView::CloseCallback(closed)), QueueTaskScenesType::Normal);
+    LevelQueue::Add(LevelPopSort::AD, LevelPopupView(ScreenNamed("ADTipView"), LevelPopupView::CloseCallback(closed)),
+        QueueTaskScenesType::Normal);
 }
 
-void LevelManager::ShowInterstitialAD()
+void AdClock::ShowAd()
 {
     QueueAd({ this, [this] {
                  const int refill = GameConfig::GetConfig<VitalityRemoteConfig>()->insert_vitality_count;
@@ -174,7 +169,7 @@ void LevelManager::ShowInterstitialAD()
              } });
 }
 
-void LevelManager::ShowEventsInterstitialAD(engine::Action callback)
+void AdClock::ShowEventsAd(engine::Action callback)
 {
     const auto pause = static_cast<float>(GameConfig::GetConfig<EventsRemoteConfig>()->events_interstitial_cd);
     if (InterstitialConfig::IsRemoveInter() || adTime < pause || !Talvo::ADServiceBase::IsInterstitialADReady()) {
@@ -185,30 +180,30 @@ void LevelManager::ShowEventsInterstitialAD(engine::Action callback)
     adTime = 0;
 }
 
-std::optional<float> LevelManager::GetRemainTime() const
+float AdClock::RemainTime() const
 {
-    return HasVitality(currentGameType) ? VitalityCount() : std::max(static_cast<float>(maxTime) - adTime, 0.0f);
+    return HasVitality(levels.currentGameType) ? VitalityCount() : std::max(static_cast<float>(maxTime) - adTime, 0.0f);
 }
 
-float LevelManager::VitalityCount() const
+float AdClock::VitalityCount() const
 {
     return Vitality()->VitalityCount();
 }
 
-void LevelManager::SetVitalityCount(float count)
+void AdClock::SetVitalityCount(float count)
 {
     if (count != VitalityCount()) {
         Vitality()->SetVitalityCount(count);
     }
 }
 
-void LevelManager::AddVitality(Analytics::EStaminaGetType source, int count, int extra)
+void AdClock::AddVitality(Analytics::EStaminaGetType source, int count, int extra)
 {
     SetVitalityCount(VitalityCount() + static_cast<float>(count));
-    Analytics::StaminaGet(CurrentPlace(), source, count, static_cast<int>(VitalityCount()), extra);
+    Analytics::StaminaGet(levels.CurrentPlace(), source, count, static_cast<int>(VitalityCount()), extra);
 }
 
-void LevelManager::ResetVitality()
+void AdClock::ResetVitality()
 {
     const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
     if (config->main_switch_Interstitial_ad && config->incentive_video_reset_vitality) {
@@ -216,43 +211,9 @@ void LevelManager::ResetVitality()
     }
 }
 
-void LevelManager::UploadVitalityCount()
+void AdClock::UploadVitalityCount() const
 {
     FireStorePlayerData::UploadCustomData({ { "vitality_count", static_cast<double>(VitalityCount()) } });
-}
-
-// Idleness. A player who finds nothing for a while is shown the magnifier.
-
-void LevelManager::TryStartPropertyHintTime()
-{
-    if (GameConfig::GetConfig<PropertyHintAnimationConfig>()->open_function != 0) {
-        CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &LevelManager::PropertyHintTimeUpDate });
-    }
-}
-
-void LevelManager::ClosePropertyHintTime()
-{
-    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &LevelManager::PropertyHintTimeUpDate });
-    propertyHintTime = 0;
-}
-
-void LevelManager::PropertyHitRest(const PropertyHintRest&)
-{
-    propertyHintTime = 0;
-    TryStartPropertyHintTime();
-}
-
-void LevelManager::SuspendPropertyHintTime(const ViewChange& event)
-{
-    isLevelOnTop = dynamic_cast<const ::vistoro::LevelViewBase*>(event.topShowView.Get()) != nullptr;
-}
-
-void LevelManager::PropertyHintTimeUpDate()
-{
-    if (isLevelOnTop && ++propertyHintTime >= GameConfig::GetConfig<PropertyHintAnimationConfig>()->need_time) {
-        EventMgr::Instance().Raise(ShowPropertyHint());
-        ClosePropertyHintTime();
-    }
 }
 
 } // namespace vistoro

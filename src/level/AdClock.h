@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/types/Callback.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+class LevelManager;
+
+/// The clock that leads to the next ad of a level. In most modes it counts the seconds between
+/// two ads; in others the player's vitality drains, and an ad fills it again. It runs while
+/// neither of its two pauses is on.
+///
+/// Everyone else reaches it through `LevelManager`.
+class AdClock : public engine::Tracked {
+public:
+    explicit AdClock(const LevelManager& levels) : levels(levels) { }
+
+    void Start(); ///< a level begins
+    void Stop();
+    void SetContinue(bool value) { SetFlag(isContinue, value); } ///< false while something covers the level
+    void SetOtherContinue(bool value) { SetFlag(isOtherContinue, value); } ///< and while a feature asks for it
+    void Reset(); ///< the way to the next ad begins anew
+
+    void OnMiss() { isErrorClick = true; }
+    void OnFind() { isFindTreasure = true; }
+
+    float VitalityCount() const;
+    void AddVitality(Analytics::EStaminaGetType source, int count, int extra);
+    void ResetVitality();
+    void UploadVitalityCount() const;
+
+    void ShowAd(); ///< it fills the vitality
+    void ShowEventsAd(engine::Action callback);
+    float RemainTime() const;
+
+private:
+    void SetFlag(bool& flag, bool value);
+    void OnSecond();
+    void DrainVitality();
+    void CountSecond();
+    void SetVitalityCount(float count);
+    void QueueAd(engine::Action seen);
+
+    const LevelManager& levels; // it owns this
+    bool isContinue = true, isOtherContinue = true;
+    bool isFindTreasure = false; // since the last ad
+    bool isErrorClick = false; // a miss, since the interval has run out
+    int delayCount = 0; // ads put off in a row
+    int maxTime = 0; // seconds between two ads
+    float adTime = 0; // seconds towards the next one
+};
+
+} // namespace vistoro
