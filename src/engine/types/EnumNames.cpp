@@ -1,18 +1,20 @@
 #include "engine/types/EnumNames.h"
 
+#include <algorithm>
+
 namespace engine::detail {
 
 EnumMemberList ReadEnumMembers(std::string_view text, std::int64_t first)
 {
     EnumMemberList members;
     text.remove_prefix(text.find("Values = ") + 10); // the bracket included
+    text = text.substr(0, std::min(text.find("};"), text.find("}]"))); // names may hold "{anonymous}::"
     for (std::int64_t number = first; !text.empty(); ++number) {
-        const std::string_view value = text.substr(0, text.find_first_of(",}>"));
+        const std::string_view value = text.substr(0, text.find(", "));
         if (!value.starts_with('(')) {
             members.emplace_back(value.substr(value.rfind(':') + 1), number);
         }
-        const bool isLast = !text.substr(value.size()).starts_with(", ");
-        text.remove_prefix(isLast ? text.size() : value.size() + 2);
+        text.remove_prefix(std::min(text.size(), value.size() + 2));
     }
     return members;
 }
