@@ -8,6 +8,8 @@
 
 namespace Talvo {
 
+struct TalvoServicesConfig;
+
 /// The publisher's services behind one door. Its rooms stand in `facade/`, one base class
 /// each; here is how all of it starts. The game starts it through `TalvoSDKService`.
 class TalvoSDK : public AnalyticsFacade, public AdsFacade, public PurchaseFacade, public RemoteFacade {
@@ -17,6 +19,8 @@ public:
     /// Returns with analytics ready; the cloud backend answers later through `Callbacks`.
     static void Init(TalvoSDKInitConfig config, const engine::Callback<void(bool)>& onComplete = {});
     static const TalvoSDKInitConfig& InitConfig();
+    /// The publisher's settings in force: the defaults until the cloud backend has answered.
+    static const TalvoServicesConfig& ServicesConfig();
     static bool IsInitialSuccess();
     static bool IsFirebaseReady(); ///< the cloud backend can be used
     static bool IsServiceReady(); ///< the whole start-up has run
@@ -39,6 +43,11 @@ public:
         PurchaseCallbacks IAP;
     };
     static CallbackGroups& Callbacks();
+
+    // Lines of the log, marked as the SDK's.
+    static void LogI(const std::string& message);
+    static void LogW(const std::string& message);
+    static void LogE(const std::string& message);
 };
 
 } // namespace Talvo

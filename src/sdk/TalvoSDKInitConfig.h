@@ -21,6 +21,8 @@ struct TalvoSDKInitConfig {
     bool EnableDebugLogEvent = false;
     RemoteData DefaultRemoteData; ///< what remote values are until one is fetched
     engine::Callback<void(const std::string&)> OnAdjustDeeplinkCallback;
+
+    std::string ToString() const; ///< one option a line, for the log
 };
 
 } // namespace Talvo

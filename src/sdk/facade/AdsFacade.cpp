@@ -15,6 +15,8 @@ struct AdsState {
 
 } // namespace
 
+void AdsFacade::StartConsentFlow() { }
+
 void AdsFacade::SetBuyNoAds(bool hasBought)
 {
     engine::PerRun<AdsState>().hasBoughtNoAds = hasBought;

@@ -22,6 +22,9 @@ struct ConsentCallbacks {
 /// The ads: consent first, then the service, then banners and films.
 class AdsFacade {
 public:
+    /// Asks the player for consent, then starts the ads. The start-up calls it once the cloud backend has answered.
+    static void StartConsentFlow();
+
     static void SetBuyNoAds(bool hasBought = true);
 
     // Both may be called before the SDK starts.

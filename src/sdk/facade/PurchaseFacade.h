@@ -30,6 +30,11 @@ struct ProductInfo {
 /// The store, by the product names of the catalogue.
 class PurchaseFacade {
 public:
+    /// Starts the store. The start-up calls it once the cloud backend has answered; the id is empty before
+    /// the player's first login, and `SetIAPUser` brings it later.
+    static void InitIAP(const std::string&) { }
+    static void SetIAPUser(const std::string&) { }
+
     /// Whether the store has answered. Until then nothing can be bought.
     static bool IsIAPReady();
     static void Purchase(const std::string& productName, const std::string& category = {});
