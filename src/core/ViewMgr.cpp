@@ -164,6 +164,9 @@ void ViewMgr::ServeWaiting(const TypeInfo& viewType, const Ref<Template>& source
     for (const ViewRequest<>& request : std::exchange(waitingRequests[&viewType], {})) {
         bool isLoaded = false;
         engine::App::Guard([&] {
+            if (request.isDue && !request.isDue()) {
+                return;
+            }
             if (const View loaded = GetView(viewType)) {
                 request.before(loaded);
             } else if (const auto cached = cacheViewDict.extract(&viewType); cached && cached.mapped()) {
@@ -212,6 +215,7 @@ void ViewMgr::ShowView(const TypeInfo& viewType, ViewRequest<> request)
     ViewRequest<> load {
         .before = request.before, .failed = request.failed ? request.failed : request.closed, .isSync = request.isSync
     };
+    load.isDue = [this, asked = place, isDue = request.isDue] { return asked == place && (!isDue || isDue()); };
     load.opened = { this, [this, request = std::move(request)](const View& view) { ShowLoaded(view, request); } };
     LoadView(viewType, std::move(load));
 }
@@ -297,6 +301,14 @@ ViewMgr::View ViewMgr::GetTopView()
 {
     const Ref<ViewMgr> manager = Instance();
     return manager->showViewStack.empty() ? nullptr : manager->showViewStack.back().view;
+}
+
+bool ViewMgr::IsInFront(const TypeInfo& viewType) const
+{
+    // One that is just closing may still be the last of them.
+    const auto top = std::find_if(showViewStack.rbegin(), showViewStack.rend(),
+        [](const ShownView& each) { return each.view && each.view->IsActived(); });
+    return top != showViewStack.rend() && top->type == &viewType && loadingView.empty();
 }
 
 Ref<engine::RectTransform> ViewMgr::LayerRoot(EViewLayer layer) const

@@ -45,6 +45,9 @@ public:
     template <class T> void LoadView(ViewRequest<T> request = {}) { LoadView(engine::TypeOf<T>(), Plain(request)); }
     void LoadView(const engine::TypeInfo& viewType, ViewRequest<> request = {});
 
+    /// The player goes elsewhere: what was asked for until now and is still loading comes too late.
+    void ForgetLoading() { ++place; }
+
     template <class T> void CloseView() { CloseView(engine::TypeOf<T>()); }
     template <class T> void TryCloseView() { TryCloseView(engine::TypeOf<T>()); } ///< only when it is shown
     void CloseView(const engine::TypeInfo& viewType);
@@ -56,6 +59,8 @@ public:
     template <class T> bool IsViewShow() const { return IsViewShow(engine::TypeOf<T>()); }
     bool IsViewShow(const engine::TypeInfo& viewType) const;
     static View GetTopView();
+    /// Nothing lies over this view, and nothing that the player has asked for is about to.
+    bool IsInFront(const engine::TypeInfo& viewType) const;
 
     /// The template of a view; none when it cannot be loaded.
     static void LoadKeyedView(const ViewAttribute& attribute,
@@ -99,7 +104,7 @@ private:
             return [callback](const View& view) { callback(dynamic_cast<T*>(view.Get())); };
         };
         return { request.data, plain(request.before), plain(request.opened), request.closed, request.failed,
-            request.isSync };
+            request.isDue, request.isSync };
     }
 
     void ShowLoaded(const View& view, const ViewRequest<>& request);
@@ -120,6 +125,7 @@ private:
     std::vector<ShownView> showViewStack; // the last one is on top
     std::vector<const engine::TypeInfo*> loadingView;
     std::map<const engine::TypeInfo*, std::vector<ViewRequest<>>> waitingRequests; // for a running load
+    int place = 0; // where the player is: another number after each `ForgetLoading`
     bool isCacheFinish = false;
     int cacheCount = 0; // pre-loads still to come
 };

@@ -3,6 +3,8 @@
 #include "core/ViewDatas.h"
 #include "engine/types/Ref.h"
 
+#include <functional>
+
 namespace vistoro {
 
 class ViewBase;
@@ -22,9 +24,12 @@ template <class T = ViewBase> struct ViewRequest {
     ViewCallback before = {}; ///< gets a new view before it is initialised, a loaded one before it is shown
     ViewCallback opened = {}; ///< gets the view after it was shown, or loaded if that was all
     engine::Action closed = {}; ///< once the view has closed
-    /// Instead of the others, when the view cannot be loaded. Without it `closed` runs
-    /// then, so that whoever waits for the end of the view goes on.
+    /// Instead of the others, when the view cannot be loaded or comes too late. Without it
+    /// `closed` runs then, so that whoever waits for the end of the view goes on.
     engine::Action failed = {};
+    /// Asked once the view could show: loading takes some frames, in which the player may have
+    /// gone on. A view that is no longer due never shows.
+    std::function<bool()> isDue = {};
     bool isSync = false; ///< the template is loaded before the call returns
 };
 

@@ -23,6 +23,7 @@
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
 #include "home/maps/LevelItem.h"
+#include "home/notices/NewMapView.h"
 #include "home/notices/NoticeManager.h"
 #include "home/popups/ChallengePopup.h"
 #include "home/popups/NewEventsPopupWindows.h"
@@ -125,6 +126,11 @@ void BackgroundView::OnClose()
 {
     ViewBase::OnClose();
     SetComesFromPass(false);
+    // An invitation that came up under the very tap which has opened a level.
+    ViewMgr::Instance()->TryCloseView<LikeVistoroPopupView>();
+    ViewMgr::Instance()->TryCloseView<ChallengePopup>();
+    ViewMgr::Instance()->TryCloseView<NewEventsPopupWindows>();
+    ViewMgr::Instance()->TryCloseView<NewMapView>();
 }
 
 void BackgroundView::OpenSettings()

@@ -20,6 +20,7 @@
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/RestoreProgressView.h"
+#include "level/LevelPopupView.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
@@ -140,9 +141,15 @@ bool RestoreProgressManager::TryShowProgressView()
 {
     const bool isDue = IsCanShowRestoreView && ViewMgr::Instance()->IsViewShow<BackgroundView>();
     if (isDue) {
-        IsCanShowRestoreView = false;
-        Preferences::SetBool(IsShowedRestoreProgressView, true);
-        ViewMgr::Instance()->ShowView<RestoreProgressView>();
+        const LevelPopupView::OpenCallBack seen(this, [this](const engine::Ref<ViewBase>&) {
+            IsCanShowRestoreView = false;
+            Preferences::SetBool(IsShowedRestoreProgressView, true);
+        });
+        LevelPopupView offer(engine::TypeOf<RestoreProgressView>(), seen);
+        offer.isDue = [self = engine::Ref<RestoreProgressManager>(this)] {
+            return self->IsCanShowRestoreView && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>());
+        };
+        offer.ShowByQueueTask(QueueTaskScenesType::MainEffect);
     }
     return isDue;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/ViewBase.h"
-#include "level/QueueTaskManager.h"
 
 namespace engine {
 class Button;
@@ -31,7 +30,6 @@ private:
 
     engine::Ref<engine::Button> btnRestore, btnClose;
     engine::Ref<BgTextLayout> bgTextLayout;
-    QueueLock popupsWait { QueueTaskScenesType::MainEffect };
 };
 
 } // namespace vistoro

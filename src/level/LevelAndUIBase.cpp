@@ -43,6 +43,7 @@ bool LevelAndUIBase::OpenLevel(engine::Action complete, engine::Action fail)
     onOpenFail = std::move(fail);
     LevelManager::SetLoadType(LoadType::Loading);
 
+    ViewMgr::Instance()->ForgetLoading();
     // The curtain first: a file that is missing fails the load within the next call.
     ViewMgr::Instance()->ShowView<LoadingView>();
     LevelManager::Instance()->LoadLevel(

@@ -23,14 +23,11 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
     if (closeCallback) {
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
-    const auto show = [popup = *this, isInTime, closed](const engine::Ref<ViewBase>&) {
-        if (isInTime()) { // else a level has begun or ended while the view was loading
-            ViewMgr::Instance()->ShowView(
-                *popup.viewType, { .data = popup.datas, .opened = popup.openCallBack, .closed = closed });
-        }
-    };
-    // A view that cannot be loaded must not hold the others.
-    ViewMgr::Instance()->LoadView(*viewType, { .opened = show, .failed = next });
+    // A level may begin or end while the view loads. One that doesn't show must not hold the others.
+    ViewMgr::Instance()->ShowView(*viewType,
+        { .data = datas, .opened = openCallBack, .closed = closed, .failed = next, .isDue = [isInTime, isDue = isDue] {
+             return isInTime() && (!isDue || isDue());
+         } });
 }
 
 } // namespace vistoro

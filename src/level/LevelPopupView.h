@@ -4,6 +4,8 @@
 #include "engine/types/Ref.h"
 #include "level/QueueTaskManager.h"
 
+#include <functional>
+
 namespace engine {
 class TypeInfo;
 }
@@ -68,6 +70,7 @@ struct LevelPopupView {
     void ShowByQueueTask(QueueTaskScenesType scenesType) const;
 
     const engine::TypeInfo* viewType;
+    std::function<bool()> isDue; ///< asked when it could show; none: always. What is no longer due leaves its turn
     CloseCallback closeCallback; ///< none: the queue is free as soon as the view has closed
     OpenCallBack openCallBack;
     ViewDatas datas;

@@ -1,6 +1,8 @@
 #include "level/PopupWindowsMgr.h"
 
 #include "core/CrashReports.h"
+#include "core/ScreenNamed.h"
+#include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
@@ -142,12 +144,16 @@ void PopupWindowsMgr::ShowNextView()
         return;
     }
     try {
-        const auto opened = [](const engine::Ref<ViewBase>& view) {
+        const LevelPopupView::OpenCallBack seen(this, [this, &popup](const engine::Ref<ViewBase>& view) {
             dynamic_cast<PopupWindowsBaseView&>(*view).OnPopupShow();
+            RecordShow(popup); // not earlier: who hasn't seen it gets it another time
+        });
+        LevelPopupView turn(popup, seen);
+        turn.isDue = [self = engine::Ref<PopupWindowsMgr>(this), &popup] {
+            return ViewMgr::Instance()->IsInFront(ScreenNamed("BackgroundView")) && self->MayShow(popup);
         };
         LevelManager::Instance()->AddPopupViewInQueueTask(
-            LevelPopSort::PopupWindowsView, LevelPopupView(popup, opened), QueueTaskScenesType::MainEffect);
-        RecordShow(popup);
+            LevelPopSort::PopupWindowsView, std::move(turn), QueueTaskScenesType::MainEffect);
     } catch (...) {
         Report(std::current_exception(), popup.Name());
     }

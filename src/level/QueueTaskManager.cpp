@@ -1,6 +1,7 @@
 #include "level/QueueTaskManager.h"
 
 #include "core/GameLog.h"
+#include "engine/app/App.h"
 
 #include <algorithm>
 
@@ -16,6 +17,9 @@ void QueueTaskManager::AddQueueTask(QueueTaskScenesType scenesType, QueueTask ta
 
 void QueueTaskManager::TriggerQueueTask(QueueTaskScenesType scenesType)
 {
+    if (engine::App::IsQuitting()) {
+        return;
+    }
     if (IsLocked(scenesType)) {
         GameLog::Log("[任务队列] 上一个任务还在执行中，未结束");
         return;
@@ -78,6 +82,12 @@ bool QueueTaskManager::QueueTaskListIsFinished(QueueTaskScenesType scenesType) c
 {
     const auto tasks = m_queueTaskDic.find(scenesType);
     return tasks == m_queueTaskDic.end() || tasks->second.empty();
+}
+
+QueueLock::~QueueLock()
+{
+    // Whatever the next one does: a failure that left a destructor would end the program.
+    engine::App::Guard([this] { QueueTaskManager::Instance().UnlockQueueTaskList(scenesType, true); });
 }
 
 } // namespace vistoro

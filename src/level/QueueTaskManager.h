@@ -35,7 +35,7 @@ struct QueueTask {
 class QueueTaskManager : public Singleton<QueueTaskManager> {
 public:
     void AddQueueTask(QueueTaskScenesType scenesType, QueueTask task);
-    /// Runs the next task, if there is one and the queue is free.
+    /// Runs the next task, if there is one and the queue is free. None begins while the program ends.
     void TriggerQueueTask(QueueTaskScenesType scenesType);
     void RunTaskList(QueueTaskScenesType scenesType) { TriggerQueueTask(scenesType); }
 
@@ -64,7 +64,7 @@ public:
     {
         QueueTaskManager::Instance().LockQueueTaskList(scenesType);
     }
-    ~QueueLock() { QueueTaskManager::Instance().UnlockQueueTaskList(scenesType, true); }
+    ~QueueLock();
     QueueLock(const QueueLock&) = delete;
     QueueLock& operator=(const QueueLock&) = delete;
 

@@ -5,12 +5,13 @@
 #include "home/BackgroundView.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/notices/NewMapView.h"
-#include "support/GameApp.h"
+#include "home/settings/SettingView.h"
+#include "support/LevelApp.h"
 
 namespace vistoro {
 namespace {
 
-class NoticesTest : public test::GameApp {
+class NoticesTest : public test::LevelApp {
 protected:
     static bool IsTold() { return ViewMgr::Instance()->IsViewShow<NewMapView>(); }
 };
@@ -41,6 +42,24 @@ TEST_F(NoticesTest, AnOpenMapIsPresentedOnceWhenHomeIsInFront)
     EXPECT_FALSE(IsTold());
     EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect));
     EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("gone")) << "it may come back";
+}
+
+TEST_F(NoticesTest, WhoOpensALevelWhileTheNewsLoadHearsThemLater)
+{
+    WriteData("NativeData/NoticeData.json", R"({ "noticeMap": ["newyork"] })");
+    BeginAtHome();
+    const auto views = ViewMgr::Instance();
+    ASSERT_TRUE(app->StepUntil([&] { return views->ViewIsLoading(engine::TypeOf<NewMapView>()); }));
+    views->ShowView<SettingView>(); // tapped in the same moment
+    Open(*Map().findit);
+    EXPECT_FALSE(IsTold());
+    EXPECT_FALSE(views->IsViewShow<SettingView>());
+    EXPECT_TRUE(NoticeManager::Instance().IsAddNoticeMap("newyork")) << "nobody has seen it";
+
+    Leave();
+    views->ShowView<BackgroundView>();
+    EXPECT_TRUE(app->StepUntil(&IsTold));
+    EXPECT_FALSE(NoticeManager::Instance().IsAddNoticeMap("newyork"));
 }
 
 } // namespace

@@ -86,5 +86,25 @@ TEST_F(PopupQueueTest, APopupThatWasLoadingWhenItsQueueWasClearedStaysAway)
     }
 }
 
+TEST_F(PopupQueueTest, TheEndOfALockBearsWithWhatComesNextAndStartsNothingWhileTheGameEnds)
+{
+    const auto fail = [this] {
+        calls += 'f';
+        throw engine::InvalidOperation("it can't open");
+    };
+    {
+        const QueueLock lock(Queue);
+        LevelManager::Instance()->AddActionInQueueTask({ fail }, LevelPopSort::AD, Queue);
+    }
+    EXPECT_EQ(calls, "f");
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+    {
+        const QueueLock lock(Queue);
+        Add(LevelPopSort::Rate, 'r');
+        engine::App::Quit();
+    }
+    EXPECT_EQ(calls, "f");
+}
+
 } // namespace
 } // namespace vistoro

@@ -1,9 +1,11 @@
 #include "level/PopupWindowsMgr.h"
 
 #include "core/ViewAttribute.h"
+#include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "level/PopupWindowData.h"
 #include "support/GameViews.h"
 
 namespace vistoro {
@@ -70,17 +72,17 @@ protected:
     engine::Ref<PopupWindowsMgr> popups;
 };
 
-TEST_F(PopupWindowsMgrTest, LimitsHoldForTheRunAndForTheDay)
+TEST_F(PopupWindowsMgrTest, ADailyPopupThatWasSeenComesBackOnAnotherDay)
 {
-    EXPECT_TRUE(popups->TryShowView<Always>());
-    EXPECT_TRUE(popups->TryShowView<Always>());
-    EXPECT_TRUE(popups->TryShowView<OncePerRun>());
-    EXPECT_FALSE(popups->TryShowView<OncePerRun>());
     EXPECT_TRUE(popups->TryShowView<Daily>());
-    EXPECT_FALSE(popups->IsShowView<Daily>());
+    EXPECT_TRUE(popups->IsShowView<Daily>()) << "it waits for its turn, and nobody has seen it yet";
 
+    const auto record = NativeDataManager::GetNativeData<PopupWindowData>("PopupWindowData");
+    record->TheDataShowViewName = { engine::TypeOf<Daily>().Name() };
+    record->Save(true);
+    EXPECT_FALSE(popups->IsShowView<Daily>());
+    EXPECT_TRUE(popups->IsShowView<Always>());
     StartAgain();
-    EXPECT_TRUE(popups->IsShowView<OncePerRun>());
     EXPECT_FALSE(popups->IsShowView<Daily>());
     engine::Calendar::Set(engine::DateTime(2026, 4, 5, 12), false); // the same day of another month
     EXPECT_TRUE(popups->IsShowView<Daily>());
@@ -88,13 +90,16 @@ TEST_F(PopupWindowsMgrTest, LimitsHoldForTheRunAndForTheDay)
 
 TEST_F(PopupWindowsMgrTest, AnOfferTakesTheFirstThatIsReady)
 {
+    const auto isWaiting = [] {
+        return !QueueTaskManager::Instance().QueueTaskListIsFinished(QueueTaskScenesType::MainEffect);
+    };
     Always::fails = true;
     OncePerRun::ready = false;
-    popups->TryShowViews({ &engine::TypeOf<Always>(), &engine::TypeOf<OncePerRun>(), &engine::TypeOf<Daily>() });
+    popups->TryShowViews({ &engine::TypeOf<Always>(), &engine::TypeOf<OncePerRun>() });
     EXPECT_GE(TakeComplaints().size(), 1u);
-    EXPECT_FALSE(popups->IsShowView<Daily>()); // it was taken
-    OncePerRun::ready = true;
-    EXPECT_TRUE(popups->IsShowView<OncePerRun>()); // it was not
+    EXPECT_FALSE(isWaiting());
+    popups->TryShowViews({ &engine::TypeOf<OncePerRun>(), &engine::TypeOf<Daily>() });
+    EXPECT_TRUE(isWaiting());
 }
 
 } // namespace

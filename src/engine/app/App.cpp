@@ -119,6 +119,7 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
 
 App::~App()
 {
+    isQuitting = true;
     if (!inner->hasEnded) {
         SceneLoop::DestroyEverything();
     }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/ViewBase.h"
-#include "level/QueueTaskManager.h"
 
 #include <memory>
 
@@ -35,7 +34,6 @@ private:
     engine::Ref<engine::RawImage> mainImage;
     engine::Ref<BgTextLayout> bgTextLayout;
     std::shared_ptr<MainLevel> mainLevel;
-    QueueLock popupsWait { QueueTaskScenesType::MainEffect };
 };
 
 } // namespace vistoro

@@ -9,6 +9,7 @@
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/notices/NewMapView.h"
+#include "level/LevelPopupView.h"
 
 #include <algorithm>
 
@@ -51,12 +52,9 @@ void NoticeManager::Watch()
 
 void NoticeManager::Check()
 {
-    const engine::Ref<ViewMgr> views = ViewMgr::Instance();
     const auto maps = AllConfigManager::NormalConfige();
-    const auto home = views->GetView<BackgroundView>();
-    const bool isHomeFree = home && ViewMgr::GetTopView() == home && !views->ViewIsLoading(engine::TypeOf<NewMapView>())
-        && !QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect);
-    if (!maps || !isHomeFree) {
+    const auto isHomeFree = [] { return ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>()); };
+    if (!maps || !isHomeFree() || QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect)) {
         return;
     }
     const auto opened = std::ranges::find_if(noticeData->noticeMap, [&](const std::string& map) {
@@ -66,11 +64,14 @@ void NoticeManager::Check()
     if (opened == noticeData->noticeMap.end()) {
         return;
     }
-    const std::string map = *opened;
-    noticeData->noticeMap.erase(opened);
-    noticeData->Save(false);
-    views->ShowView<NewMapView>({ .data = ViewDatas::Of(map) });
-    EventMgr::Instance().Raise(EventRestoreProgress());
+    const LevelPopupView::OpenCallBack told = [this, map = *opened](const engine::Ref<ViewBase>&) {
+        std::erase(noticeData->noticeMap, map);
+        noticeData->Save(false);
+        EventMgr::Instance().Raise(EventRestoreProgress());
+    };
+    LevelPopupView news(engine::TypeOf<NewMapView>(), told, ViewDatas::Of(*opened));
+    news.isDue = isHomeFree;
+    news.ShowByQueueTask(QueueTaskScenesType::MainEffect);
 }
 
 } // namespace vistoro

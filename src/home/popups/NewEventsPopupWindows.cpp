@@ -56,9 +56,9 @@ bool NewEventsPopupWindows::IsReady()
     if (!FirebaseUtil::IsFirebaseInitialized() || !FirebaseUtil::NewEventsPopupWindowsIsOpen()) {
         return false;
     }
-    const engine::Ref<ViewBase> top = ViewMgr::GetTopView();
     const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
-    const bool isAtHome = home && home->IsActived() && top == home && !BackgroundView::ComesFromPass();
+    const bool isAtHome =
+        ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>()) && !BackgroundView::ComesFromPass();
     return isAtHome && home->ThisPage() != EToggleViewType::Store
         && home->ThisPage() != EToggleViewType::Events // who is there needs no invitation
         && EventsLevelsDataMgr::Instance().Initialized() && GameGlobalData::LocalData().IsUnlockedEvents()
