@@ -199,7 +199,12 @@ void PictureLevelView::Back()
 
 void PictureLevelView::OnPause()
 {
-    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    ViewMgr::Instance()->ShowView(PauseView());
+}
+
+const engine::TypeInfo& PictureLevelView::PauseView() const
+{
+    return engine::TypeOf<LevelPauseView>();
 }
 
 void PictureLevelView::OnGameQuit(const GameQuitEvent&)

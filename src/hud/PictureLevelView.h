@@ -63,6 +63,8 @@ protected:
     double FlyToEntry(const Entry& entry, const engine::Vector2& from, engine::Action arrived);
     bool IsBannerUp() const;
 
+    /// What the button in the corner opens: there the player decides to stay or to leave.
+    virtual const engine::TypeInfo& PauseView() const;
     virtual bool MayLeave() const { return true; }
     virtual void ReportExit() const; ///< the player leaves before the end; for analytics
 

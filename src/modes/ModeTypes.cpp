@@ -16,6 +16,7 @@
 #include "modes/coin/CountDownView.h"
 #include "modes/events/EventsLevelEndView.h"
 #include "modes/events/EventsTipView.h"
+#include "modes/events/LevelExitView.h"
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ProgressPoints.h"
 #include "modes/findit/AreaMiniMapItem.h"
@@ -31,6 +32,7 @@
 #include "modes/whereis/AreaProgress.h"
 #include "modes/whereis/ItemComplete.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
+#include "modes/whereis/WhereIsGameExitView.h"
 #include "modes/whereis/WhereIsLevelView.h"
 #include "modes/whereis/WhereIsSucceedView.h"
 #include "modes/whereis/WhereIsTipView.h"
@@ -61,11 +63,13 @@ void RegisterModeTypes()
     TypeRegistry::Register<ItemComplete>();
     TypeRegistry::Register<WhereIsDescriptionView>();
     TypeRegistry::Register<WhereIsSucceedView>();
+    TypeRegistry::Register<WhereIsGameExitView>();
     TypeRegistry::Register<WhereIsTipView>();
 
     TypeRegistry::Register<Level_EventsVIew>();
     TypeRegistry::Register<ProgressPoints>();
     TypeRegistry::Register<EventsLevelEndView>();
+    TypeRegistry::Register<LevelExitView>();
 
     TypeRegistry::Register<CoinLevelView>();
     TypeRegistry::Register<CoinLevelTip>();

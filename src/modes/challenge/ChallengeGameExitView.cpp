@@ -2,7 +2,6 @@
 
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
-#include "level/GameTouchManager.h"
 #include "modes/challenge/ChallengeLevelView.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/MapLevelChallenge.h"
@@ -11,21 +10,8 @@ namespace vistoro {
 
 void ChallengeGameExitView::Describe(engine::Type<ChallengeGameExitView>& type)
 {
-    type.Base<ViewBase>();
+    type.Base<ExitView>();
     type.Attribute(ViewAttribute("Views/ChallengeGameExitView"));
-    type.Operation("OnYes", &ChallengeGameExitView::OnYes);
-}
-
-void ChallengeGameExitView::OnShow(const ViewDatas& datas)
-{
-    ViewBase::OnShow(datas);
-    GameTouchManager::Instance()->StopTouch();
-}
-
-void ChallengeGameExitView::OnClose()
-{
-    ViewBase::OnClose();
-    GameTouchManager::Instance()->StartTouch();
 }
 
 void ChallengeGameExitView::OnYes()

@@ -5,7 +5,6 @@
 #include "core/ViewAttribute.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
-#include "level/GameTouchManager.h"
 #include "modes/coin/CoinLevelView.h"
 #include "modes/coin/MapLevelCoin.h"
 
@@ -13,18 +12,16 @@ namespace vistoro {
 
 void CoinGameExitView::Describe(engine::Type<CoinGameExitView>& type)
 {
-    type.Base<ViewBase>();
+    type.Base<ExitView>();
     type.Attribute(ViewAttribute("Views/CoinGameExitView"));
     type.Field("desc", &CoinGameExitView::desc);
     type.Field("coinNum", &CoinGameExitView::coinNum);
     type.Field("coins", &CoinGameExitView::coins);
-    type.Operation("OnYes", &CoinGameExitView::OnYes);
 }
 
 void CoinGameExitView::OnShow(const ViewDatas& datas)
 {
-    ViewBase::OnShow(datas);
-    GameTouchManager::Instance()->StopTouch();
+    ExitView::OnShow(datas);
     const engine::Ref<CoinLevelView> level = CoinLevelView::Running();
     const int won = level ? level->Level().FindCoinAmount() : 0;
     coins->SetActive(won > 0);
@@ -36,12 +33,6 @@ void CoinGameExitView::OnShow(const ViewDatas& datas)
     } else {
         desc->SetText(Replace(ILUtil::Translate("bonus_exit_reward"), "{0}", Emphasis(won)));
     }
-}
-
-void CoinGameExitView::OnClose()
-{
-    ViewBase::OnClose();
-    GameTouchManager::Instance()->StartTouch();
 }
 
 void CoinGameExitView::OnYes()

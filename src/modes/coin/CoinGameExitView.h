@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ViewBase.h"
+#include "hud/ExitView.h"
 
 namespace engine {
 class Label;
@@ -9,21 +9,16 @@ class Label;
 namespace vistoro {
 
 /// Asks before a coin level is left, and says what leaving pays.
-class CoinGameExitView : public ViewBase {
+class CoinGameExitView : public ExitView {
 public:
     static void Describe(engine::Type<CoinGameExitView>& type);
 
     std::string ClassName() const override { return "BonusConfirmationView"; }
     std::string ViewName() const override { return "bonus_confirmation"; }
-    EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
-    EViewShow ViewShow() const override { return EViewShow::None; }
-    EViewClose ViewClose() const override { return EViewClose::None; }
 
-    void OnYes();
-    void Back() override { CloseSelf(); }
+    void OnYes() override;
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     engine::Ref<engine::Label> desc, coinNum;

@@ -18,6 +18,7 @@
 #include "level/LevelManager.h"
 #include "modes/events/EventsLevelAndUI.h"
 #include "modes/events/EventsLevelEndView.h"
+#include "modes/events/LevelExitView.h"
 #include "modes/events/ProgressPoints.h"
 
 namespace vistoro {
@@ -143,6 +144,11 @@ void Level_EventsVIew::OnPass(const EventsPassEvent& event)
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<EventsLevelEndView>(
         { .data = ViewDatas::Of(EventsLevelEnd { static_cast<int>(time), event.sceneId }) });
+}
+
+const engine::TypeInfo& Level_EventsVIew::PauseView() const
+{
+    return engine::TypeOf<LevelExitView>();
 }
 
 } // namespace vistoro

@@ -34,6 +34,7 @@ public:
 private:
     MapLevelEvents& Level() const;
     void InstanceItems() override;
+    const engine::TypeInfo& PauseView() const override;
     void ShowTime();
     void OnViewChange(const ViewChange& event) override;
     void OnPass(const EventsPassEvent& event);

@@ -11,6 +11,7 @@
 #include "level/LevelManager.h"
 #include "modes/whereis/AreaProgress.h"
 #include "modes/whereis/ItemComplete.h"
+#include "modes/whereis/WhereIsGameExitView.h"
 #include "modes/whereis/WhereIsLevelAndUI.h"
 #include "modes/whereis/WhereIsSucceedView.h"
 
@@ -91,6 +92,11 @@ void WhereIsLevelView::OnPass(const WhereIsPassEvent&)
     areaProgress->SetPass(areaCount);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<WhereIsSucceedView>();
+}
+
+const engine::TypeInfo& WhereIsLevelView::PauseView() const
+{
+    return engine::TypeOf<WhereIsGameExitView>();
 }
 
 } // namespace vistoro

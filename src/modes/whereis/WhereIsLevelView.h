@@ -26,6 +26,7 @@ public:
 private:
     MapLevelWhereIs& Level() const;
     void InstanceItems() override;
+    const engine::TypeInfo& PauseView() const override;
     std::string Title() const override;
     void ShowMissing();
     void OnPass(const WhereIsPassEvent&);
