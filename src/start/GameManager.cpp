@@ -2,6 +2,7 @@
 
 #include "content/GameAssetMgr.h"
 #include "core/CoroutineTools.h"
+#include "core/EventMgr.h"
 #include "core/GameForegroundCheck.h"
 #include "core/GameLog.h"
 #include "core/ILUtil.h"
@@ -22,6 +23,7 @@
 #include "engine/storage/Files.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
+#include "home/HomeEvents.h"
 #include "home/choose/ChooseLevelModel.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "sdk/DeviceUtil.h"
@@ -75,6 +77,14 @@ void GameManager::OnCreate()
 
     StartManagers();
     GameLaunchBeforeFirebase();
+    EventMgr::Instance().AddListener<OnMainUIOnShowEvent>({ this, &GameManager::OnHomeShown });
+}
+
+/// Once in each start, and not before the player has seen what there is to be told of.
+void GameManager::OnHomeShown(const OnMainUIOnShowEvent&)
+{
+    EventMgr::Instance().RemoveListener<OnMainUIOnShowEvent>({ this, &GameManager::OnHomeShown });
+    RequestNotification();
 }
 
 void GameManager::StartManagers()

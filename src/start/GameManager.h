@@ -15,6 +15,8 @@ class Template;
 
 namespace vistoro {
 
+struct OnMainUIOnShowEvent;
+
 /// Starts the game. When the game's scene appears it wakes the managers in a fixed
 /// order, since each needs those before it; read `OnCreate` and `OnStart` as the list.
 /// `SplashView` waits meanwhile and then shows the first screen.
@@ -34,6 +36,7 @@ private:
     void StartManagers();
     void GameLaunchBeforeFirebase();
     void GameLaunchAfterFirebase();
+    void OnHomeShown(const OnMainUIOnShowEvent&);
     engine::Task<> CheckNetConnection();
 
     engine::Ref<engine::Camera> mainCamera; ///< of the pictures; outlives every scene
