@@ -7,7 +7,6 @@
 #include "data/AllConfigManager.h"
 #include "engine/app/App.h"
 #include "engine/render/Texture.h"
-#include "engine/ui/RawImage.h"
 
 #include <algorithm>
 #include <map>
@@ -95,7 +94,8 @@ void ChallengeLevelResourceData::TryMoveFirst()
     }
 }
 
-void ChallengeLevelResourceData::SetThumbnail(engine::Ref<engine::RawImage> image)
+void ChallengeLevelResourceData::GetThumbnail(
+    const engine::Callback<void(const engine::Ref<engine::Texture>&)>& loaded) const
 {
     const auto files = ChallengeLevelResourceConfig();
     if (!files) {
@@ -104,12 +104,10 @@ void ChallengeLevelResourceData::SetThumbnail(engine::Ref<engine::RawImage> imag
     const LevelIndependentAssets& file = files->Thumbnail();
     const auto manager = GameAssetMgr::Instance();
     if (file.IsPackageAsset()) {
-        const auto show = [image](const engine::Ref<engine::Texture>& texture) { image->SetTexture(texture); };
-        manager->LoadAssetAsync<engine::Texture>(
-            PackageConfig::PictureAddress(file.UsablePath()), { image.Get(), show });
-    } else if (const auto picture = manager->LoadPicture(GameDefine::ABCategory_ChallengeThumbnail, file.UsablePath());
-               picture && image) {
-        image->SetTexture(picture);
+        manager->LoadAssetAsync<engine::Texture>(PackageConfig::PictureAddress(file.UsablePath()), loaded);
+    } else if (const auto picture =
+                   manager->LoadPicture(GameDefine::ABCategory_ChallengeThumbnail, file.UsablePath())) {
+        loaded(picture);
     }
 }
 

@@ -4,7 +4,7 @@
 #include "data/ChallengeTypesLevelConfig.h"
 
 namespace engine {
-class RawImage;
+class Texture;
 }
 
 namespace vistoro {
@@ -31,7 +31,8 @@ public:
     void TryDownLoad();
     void TryCancelDownload();
     void TryMoveFirst();
-    void SetThumbnail(engine::Ref<engine::RawImage> image); ///< when it is available
+    /// The picture may come in a later frame. Nothing comes while it isn't available.
+    void GetThumbnail(const engine::Callback<void(const engine::Ref<engine::Texture>&)>& loaded) const;
 
 private:
     ChallengeLevelData levelData;

@@ -68,6 +68,7 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<ChallengeFragmentView>();
     engine::TypeRegistry::Register<ChallengeTypeItem>();
     engine::TypeRegistry::Register<ChallengeLevel>();
+    engine::TypeRegistry::Register<ChallengeRow>();
     engine::TypeRegistry::Register<ChallengeLevelsView>();
     engine::TypeRegistry::Register<EnergyLabel>();
 

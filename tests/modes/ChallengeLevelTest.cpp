@@ -1,3 +1,4 @@
+#include "content/NetworkTools.h"
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
@@ -11,6 +12,8 @@
 #include "progression/EnergySystem.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "support/LevelApp.h"
+
+#include <algorithm>
 
 using namespace vistoro;
 
@@ -121,4 +124,26 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
         ASSERT_NE(place, told.npos) << event;
         EXPECT_NE(told.substr(place, told.find('\n', place) - place).find("challenges_balloon"), told.npos) << event;
     }
+}
+
+TEST_F(ChallengeLevelTest, TheListFetchesPicturesAndOnlyTheNextLevels)
+{
+    BeginAtHome();
+    ASSERT_GT(ChallengeRoad::LevelCount(ChallengeType::Balloon), 3);
+    ChallengeRoad::ShowLevels(ChallengeType::Balloon, 0);
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow(ScreenNamed("ChallengeLevelsView")); }));
+    Step(5);
+
+    int levels = 0, pictures = 0;
+    const auto count = [&](const NetworkTools::Task& task) {
+        const bool isBalloon = task->TaskID().find("Balloon_") != std::string::npos;
+        levels += isBalloon && task->TaskID().ends_with("_balloon.ab");
+        pictures += isBalloon && task->TaskID().ends_with(".bundle");
+    };
+    for (const auto& [priority, tasks] : NetworkTools::DictionaryTasks()) {
+        std::ranges::for_each(tasks, count);
+    }
+    std::ranges::for_each(NetworkTools::DowingTasks(), count);
+    EXPECT_LE(levels, 2);
+    EXPECT_GT(pictures, 2);
 }

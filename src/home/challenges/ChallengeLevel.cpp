@@ -1,5 +1,6 @@
 #include "home/challenges/ChallengeLevel.h"
 
+#include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
@@ -33,26 +34,70 @@ void ChallengeLevel::ReFreshData(const engine::Ref<ChallengeLevelResourceData>& 
     hasThumbnail = false;
     text->SetText(std::to_string(level->Index() + 1));
     lockMask->SetActive(ChallengeRoad::Passed(level->ChallengeType()) < level->Index());
-    level->TryDownLoad();
-    level->TryMoveFirst();
+    thumbnailRawImage->SetTexture({});
+    loading->SetActive(true);
+}
+
+void ChallengeLevel::FetchPicture()
+{
+    if (const auto files = challengeLevelResourceData->ChallengeLevelResourceConfig()) {
+        files->Thumbnail().TryDownLoad();
+        files->Thumbnail().TryMoveFirst();
+    }
 }
 
 void ChallengeLevel::OnUpdate()
 {
-    if (!challengeLevelResourceData) {
+    if (hasThumbnail || !challengeLevelResourceData || !challengeLevelResourceData->ThumbnailIsAvailable()) {
         return;
     }
-    if (!hasThumbnail && challengeLevelResourceData->ThumbnailIsAvailable()) {
-        hasThumbnail = true;
-        challengeLevelResourceData->SetThumbnail(thumbnailRawImage);
-    }
-    loading->SetActive(!challengeLevelResourceData->IsAvailable());
+    hasThumbnail = true;
+    const auto show = [this, asked = challengeLevelResourceData](const engine::Ref<engine::Texture>& picture) {
+        if (asked == challengeLevelResourceData) { // else the card shows another level by now
+            thumbnailRawImage->SetTexture(picture);
+            loading->SetActive(false);
+        }
+    };
+    challengeLevelResourceData->GetThumbnail({ this, show });
 }
 
 void ChallengeLevel::OnOpen()
 {
     if (!lockMask->IsActive()) {
         OpenChallenge(challengeLevelResourceData, false);
+    }
+}
+
+// A row.
+
+void ChallengeRow::Describe(engine::Type<ChallengeRow>& type)
+{
+    type.Base<ListCell>();
+    type.Field("levels", &ChallengeRow::levels);
+    type.Field("comingSoon", &ChallengeRow::comingSoon);
+}
+
+void ChallengeRow::Show(ChallengeType type, int row)
+{
+    const int count = ChallengeRoad::LevelCount(type);
+    int index = row * LevelsInRow;
+    comingSoon->SetActive(count < index + LevelsInRow);
+    for (const engine::Ref<ChallengeLevel>& level : levels) {
+        level->GetObject().SetActive(index < count);
+        if (index < count) {
+            level->ReFreshData(ChallengeLevelResourceData::GetChallengeLevelResourceData(type, index));
+        }
+        ++index;
+    }
+    FetchPictures();
+}
+
+void ChallengeRow::FetchPictures()
+{
+    for (auto level = levels.rbegin(); level != levels.rend(); ++level) {
+        if ((*level)->GetObject().IsActive()) {
+            (*level)->FetchPicture();
+        }
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/ChallengeLevelResourceData.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/RecyclingList.h"
 
 namespace engine {
 class Label;
@@ -18,7 +18,9 @@ class ChallengeLevel : public engine::Component {
 public:
     static void Describe(engine::Type<ChallengeLevel>& type);
 
+    /// Only its picture is fetched: the level itself comes when the player asks for it.
     void ReFreshData(const engine::Ref<ChallengeLevelResourceData>& level);
+    void FetchPicture(); ///< before all that wait
     void OnOpen(); ///< its button
 
     void OnUpdate() override;
@@ -30,6 +32,21 @@ private:
 
     engine::Ref<ChallengeLevelResourceData> challengeLevelResourceData;
     bool hasThumbnail = false;
+};
+
+/// A row of that list. After the last level comes a card that promises more.
+class ChallengeRow : public engine::ListCell {
+public:
+    static void Describe(engine::Type<ChallengeRow>& type);
+
+    static constexpr int LevelsInRow = 3;
+
+    void Show(ChallengeType type, int row);
+    void FetchPictures(); ///< the first one first
+
+private:
+    std::vector<engine::Ref<ChallengeLevel>> levels;
+    engine::Ref<engine::Object> comingSoon;
 };
 
 } // namespace vistoro

@@ -4,11 +4,9 @@
 #include "core/GameDefine.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
-#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
-#include "engine/ui/ScrollView.h"
 #include "home/BackgroundView.h"
 #include "home/challenges/ChallengeLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
@@ -22,38 +20,41 @@ void ChallengeLevelsView::Describe(engine::Type<ChallengeLevelsView>& type)
     type.Attribute(ViewAttribute("Views/ChallengeLevelsView"));
     type.Field("text", &ChallengeLevelsView::text);
     type.Field("list", &ChallengeLevelsView::list);
-    type.Field("cells", &ChallengeLevelsView::cells);
-    type.Field("cell", &ChallengeLevelsView::cell);
-    type.Field("comingSoon", &ChallengeLevelsView::comingSoon);
+    type.Field("row", &ChallengeLevelsView::row);
     type.Operation("Back", &ChallengeLevelsView::Back);
 }
 
 void ChallengeLevelsView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
-    ShowLevels(datas.Get<ChallengeType>(0));
-    StartRoutine(ScrollTo(datas.Get<int>(1)));
+    type = datas.Get<ChallengeType>(0);
+    engine::LocalizedLabel::Write(text, [type = type] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
+    // What the player will want soon. All other levels come when they are asked for.
+    const int next = ChallengeRoad::NextLevel(type);
+    for (const int index : { next, next + 1 }) {
+        if (const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type, index)) {
+            level->TryDownLoad();
+        }
+    }
+    list->SetSource(this);
+    list->Reload();
+    list->JumpTo(datas.Get<int>(1) / ChallengeRow::LevelsInRow);
+    const std::vector<engine::Ref<engine::ListCell>> rows = list->Cells();
+    for (auto each = rows.rbegin(); each != rows.rend(); ++each) { // the upper ones first
+        dynamic_cast<ChallengeRow&>(**each).FetchPictures();
+    }
 }
 
-void ChallengeLevelsView::ShowLevels(ChallengeType type)
+int ChallengeLevelsView::CellCount(engine::RecyclingList&)
 {
-    engine::LocalizedLabel::Write(text, [type] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
-    for (const engine::Ref<engine::Object>& old : cells->Children()) {
-        engine::Destroy(old);
-    }
-    for (int i = 0; i < ChallengeRoad::LevelCount(type); ++i) {
-        engine::Instantiate(cell, cells)
-            ->GetComponent<ChallengeLevel>()
-            ->ReFreshData(ChallengeLevelResourceData::GetChallengeLevelResourceData(type, i));
-    }
-    engine::Instantiate(comingSoon, cells);
+    return ChallengeRoad::LevelCount(type) / ChallengeRow::LevelsInRow + 1; // one card more than there are levels
 }
 
-engine::Task<> ChallengeLevelsView::ScrollTo(int level)
+engine::Ref<engine::ListCell> ChallengeLevelsView::CellFor(engine::RecyclingList&, int index)
 {
-    co_await engine::Frames(2); // until the cells have their places
-    const int last = static_cast<int>(cells->Children().size()) - 1;
-    list->SetVerticalPosition(last > 0 ? 1 - static_cast<float>(level) / static_cast<float>(last) : 1);
+    const engine::Ref<engine::ListCell> cell = list->TakeCell(row);
+    dynamic_cast<ChallengeRow&>(*cell).Show(type, index);
+    return cell;
 }
 
 void ChallengeLevelsView::Back()

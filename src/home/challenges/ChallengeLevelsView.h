@@ -2,17 +2,16 @@
 
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
+#include "engine/ui/RecyclingList.h"
 
 namespace engine {
 class Label;
-class ScrollView;
-class Template;
 } // namespace engine
 
 namespace vistoro {
 
 /// All levels of one kind of challenge.
-class ChallengeLevelsView : public ViewBase {
+class ChallengeLevelsView : public ViewBase, public engine::ListSource {
 public:
     static void Describe(engine::Type<ChallengeLevelsView>& type);
 
@@ -26,14 +25,17 @@ public:
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
 
+    int CellCount(engine::RecyclingList&) override;
+    float CellHeight(engine::RecyclingList&, int) override { return RowHeight; }
+    engine::Ref<engine::ListCell> CellFor(engine::RecyclingList&, int index) override;
+
 private:
-    void ShowLevels(ChallengeType type);
-    engine::Task<> ScrollTo(int level);
+    static constexpr float RowHeight = 428; // canvas units
 
     engine::Ref<engine::Label> text;
-    engine::Ref<engine::ScrollView> list;
-    engine::Ref<engine::Object> cells;
-    engine::Ref<engine::Template> cell, comingSoon; // a level; what follows the last one
+    engine::Ref<engine::RecyclingList> list;
+    engine::Ref<engine::Template> row;
+    ChallengeType type = ChallengeType::None;
 };
 
 } // namespace vistoro
