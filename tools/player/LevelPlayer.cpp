@@ -147,17 +147,22 @@ void LevelPlayer::GoHome() const
     WaitUntil(
         [&] { return isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the game's start");
     if (!isHome()) { // a new player begins in the first map
-        WaitIdle();
-        while (!IsLevelOnTop()) { // and has a lesson there
-            ViewMgr::GetTopView()->CloseSelf();
-            WaitIdle();
-        }
+        ClosePopups(); // and has a lesson there
         LevelManager::Instance()->UnLoadCurrentLevelAndUi();
         ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
         WaitUntil(isHome, "the home screen");
     }
     WaitIdle();
     ClearHome();
+}
+
+void LevelPlayer::ClosePopups() const
+{
+    WaitIdle();
+    while (!IsLevelOnTop()) {
+        ViewMgr::GetTopView()->CloseSelf();
+        WaitIdle();
+    }
 }
 
 /// What the home screen brings up by itself, after a pass or as an invitation, has its say and goes.
@@ -190,6 +195,7 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     level->Fetch();
     WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
+    ClearHome(); // an invitation may have come meanwhile
     vistoro::OpenLevelNow(level);
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();

@@ -25,6 +25,8 @@ public:
     /// From home.
     void Open(const std::string& map, const std::string& mode) const;
 
+    void ClosePopups() const; ///< of the level, without an answer
+
     /// Finds this many things. An `InvalidOperation` that names the thing that can't be reached.
     void Find(int count);
     /// Until the level is passed.

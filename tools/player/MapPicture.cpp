@@ -2,11 +2,14 @@
 
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
+#include "level/QueueTaskManager.h"
 #include "player/LevelPlayer.h"
 #include "widgets/EffecrManager.h"
 
@@ -23,6 +26,10 @@ void OpenMapPicture(const Hand& hand, const std::string& map)
     // Who has passed a map finds all of it open.
     vistoro::PlayerDataMgr::Instance().playerData->PassMap(vistoro::ELevelType::Find_It, map);
     player.Open(map, "FindIt");
+    player.ClosePopups();
+    // Nobody speaks any more, and so nobody moves the camera.
+    vistoro::QueueTaskManager::Instance().LockQueueTaskList(vistoro::QueueTaskScenesType::Normal);
+    vistoro::GameTouchManager::Instance()->StopTouch();
     vistoro::EffecrManager::Instance()->HitEffect();
     vistoro::ViewMgr::Instance()->GetComponent<Canvas>()->SetEnabled(false);
 
@@ -38,6 +45,7 @@ void MoveCamera(Vector2 position, float size)
     if (!camera) {
         throw InvalidOperation("there is no level camera");
     }
+    KillTweens(camera->GetTransform());
     camera->GetTransform().SetPosition({ position.x, position.y, Distance });
     camera->SetSize(size);
 }

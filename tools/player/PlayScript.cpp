@@ -172,7 +172,8 @@ Before the first frame:
 
 Playing:
   run S                        S seconds of game time
-  restart                      ends the program and begins it anew on the same data, with a new log
+  quit                         ends the program as the player does, and begins it anew on the same data
+  restart                      the same, but it is killed: nobody gets to save anything
   until object NAME [S]        until it exists and is visible, at most S seconds (20)
   until view CLASS [S]
   until no object NAME [S]
@@ -413,7 +414,11 @@ void PlayScript::Execute(const Line& line)
     };
     if (command == "run") {
         StepSeconds(Number(Word(line, 1)));
-    } else if (command == "restart") {
+    } else if (command == "restart" || command == "quit") {
+        if (command == "quit") {
+            App::Quit();
+            Step();
+        }
         time = time ? Calendar::Now() : time; // it goes on from there
         app.reset();
         log = std::make_unique<LogKeeper>();
