@@ -246,9 +246,12 @@ void FireStorePlayerData::FetchUserData(std::function<void(const FireStorePlayer
 
 bool FireStorePlayerData::IsCanUploadPlayerData()
 {
+    if (State().IsUploadingPlayerData) {
+        GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "正在上传用户数据, 请勿重复上传"); // it takes what is new with it
+        return false;
+    }
     const char* reason = !NetworkUtil::IsNetAvaliable() ? "客户端网络异常，无法上传用户数据"
         : !FirebaseUtil::CurrentUser()                  ? "用户未登录，无法上传用户数据"
-        : State().IsUploadingPlayerData                 ? "正在上传用户数据, 请勿重复上传"
                                                         : nullptr;
     if (reason != nullptr) {
         GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, reason);

@@ -11,6 +11,7 @@
 #include "widgets/LevelScreen.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace vistoro {
 
@@ -19,6 +20,7 @@ namespace {
 constexpr float RiseSeconds = 0.25f;
 constexpr double SameTapSeconds = 0.5; // from touch to release
 constexpr float ScreenWidth = 1080, Edge = 20; // canvas units
+constexpr float BesideStrip = 84; // canvas units: entries there have been scrolled away
 
 bool IsLevelOnTop()
 {
@@ -58,11 +60,25 @@ void BottomItemTip::Rise()
     }
     engine::KillTweens(*tipRect);
     tipRect->SetPosition(shownFor->Position());
-    const engine::Vector2 place = tipRect->AnchoredPosition();
-    const float room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
-    tipRect->SetAnchoredPosition({ std::clamp(place.x, -room, room), place.y });
+    StandOverEntry();
     tip->SetAlpha(1);
-    engine::MoveAnchoredY(*tipRect, place.y + tipEndPos, RiseSeconds);
+    engine::MoveAnchoredY(*tipRect, tipRect->AnchoredPosition().y + tipEndPos, RiseSeconds);
+}
+
+void BottomItemTip::OnLateUpdate()
+{
+    if (tip->Alpha() > 0 && !(shownFor && StandOverEntry())) {
+        Hide();
+    }
+}
+
+bool BottomItemTip::StandOverEntry()
+{
+    const float height = tipRect->AnchoredPosition().y;
+    tipRect->SetPosition(shownFor->Position());
+    const float x = tipRect->AnchoredPosition().x, room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
+    tipRect->SetAnchoredPosition({ std::clamp(x, -room, room), height });
+    return std::abs(x) < ScreenWidth / 2 - BesideStrip;
 }
 
 engine::Task<> BottomItemTip::HideTipsByTime(double seconds)

@@ -18,6 +18,7 @@ public:
     static void Describe(engine::Type<BottomItemTip>& type);
 
     void OnCreate() override;
+    void OnLateUpdate() override; ///< it goes where its entry goes
 
 protected:
     using Entry = engine::Ref<engine::RectTransform>;
@@ -32,6 +33,7 @@ protected:
     engine::Routine appearing; // ends with the next touch
 
 private:
+    bool StandOverEntry(); ///< false when the list shows it no more
     Entry Hide(); ///< returns whose it was
     void ResetTip(const ResetLevelBottomItemTip&);
 

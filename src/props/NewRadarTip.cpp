@@ -98,12 +98,16 @@ void NewRadarTip::OnShow(const ViewDatas& datas)
 
 void NewRadarTip::OnClose()
 {
+    const Ref<NewRadarManager> radar = NewRadarManager::Current();
+    const bool isActive = radar && radar->IsActivate();
+    if (isActive && (isLifted || mode == Mode::LevelUp)) {
+        ViewMgr::Instance()->ShowView<RadarImageFlyEffect>(); // it takes the new level to the button
+    }
     if (mode != Mode::LevelUp) {
         return;
     }
     const auto popups = NativeDataManager::GetNativeData<NewRadarItemData>();
-    const Ref<NewRadarManager> radar = NewRadarManager::Current();
-    if (radar && radar->IsActivate()) {
+    if (isActive) {
         popups->RestPopWindowCounter();
     } else {
         popups->AddPopWindowCounter();
@@ -223,7 +227,7 @@ engine::Task<> NewRadarTip::ShowLift(bool wasActive)
             co_return;
         }
     }
-    ViewMgr::Instance()->ShowView<RadarImageFlyEffect>();
+    isLifted = true;
     CloseSelf();
 }
 

@@ -63,6 +63,7 @@ private:
     engine::Ref<engine::Template> levelItem;
 
     Mode mode = Mode::Normal;
+    bool isLifted = false; // the radar has been started or has reached another level here
     engine::Ref<engine::Look> look; // of the radar's picture
     std::vector<engine::Ref<engine::Object>> levelItems;
 };

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <limits>
 
 namespace vistoro {
 
@@ -84,7 +85,9 @@ void CoinCounter::OnLanded(const std::shared_ptr<Flight>& flight, int number)
 void CoinCounter::Count(Flight& flight, int number)
 {
     const auto reached = static_cast<int>(std::int64_t { number } * flight.sum / flight.coins);
-    SetCoinText(shownCount + reached - flight.counted);
+    // A full purse takes no more; its counter neither.
+    const std::int64_t sum = std::int64_t { shownCount } + reached - flight.counted;
+    SetCoinText(static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<int>::max())));
     flight.counted = reached;
 }
 

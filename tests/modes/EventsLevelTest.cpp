@@ -1,7 +1,10 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
+#include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/ui/Button.h"
+#include "home/popups/NewEventsPopupWindows.h"
+#include "level/PopupWindowsMgr.h"
 #include "modes/events/EventsLevelAndUI.h"
 #include "modes/events/EventsLevelEndView.h"
 #include "modes/events/EventsLevelsDataMgr.h"
@@ -72,4 +75,18 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
     Begin();
     EXPECT_EQ(PlayDay(), 10 + 20 + 30);
     EXPECT_EQ(PlayDay(), 0);
+}
+
+TEST_F(EventsLevelTest, WhoseFilesAreHereIsInvitedOnceADay)
+{
+    Begin();
+    GameGlobalData::LocalData().SetIsUnlockedEvents(true);
+    const auto popups = PopupWindowsMgr::Instance();
+    ASSERT_TRUE(popups->TryShowView<NewEventsPopupWindows>());
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<NewEventsPopupWindows>(); }));
+    Step(60);
+    ViewMgr::Instance()->CloseView<NewEventsPopupWindows>();
+    Step(60);
+    EXPECT_TRUE(NewEventsPopupWindows::IsReady());
+    EXPECT_FALSE(popups->IsShowView<NewEventsPopupWindows>());
 }

@@ -19,7 +19,7 @@ namespace {
 
 using engine::Pixels;
 
-constexpr int Edge = 2; // repeated pixels on each side
+constexpr int Edge = 8; // repeated pixels on each side: one is left of them in the copy of an eighth of the size
 constexpr int LargestPage = 2048; // larger sprites get a page of their own
 
 /// A page width that leaves the page about square.

@@ -25,7 +25,7 @@ using vistoro::ChallengeType;
 namespace {
 
 constexpr float PixelsPerUnit = 100; // as all that lies in a picture
-constexpr float TargetSize = 0.95f; // world units: a person is 1 high
+constexpr float TouchSize = 0.95f; // world units: a person is 1 high
 constexpr double ThumbnailPixels = 160;
 constexpr Vector2 TileSize { 10.5f, 17.42f };
 constexpr float Spacing = 1.6f; // between two targets, world units
@@ -43,6 +43,12 @@ Area AreaOf(std::size_t index)
     return index < Quarters.size()                ? Quarters[index]
         : index < Quarters.size() + Halves.size() ? Halves[index - Quarters.size()]
                                                   : Whole;
+}
+
+/// World units. Balloons, thieves and puppies stand among the people; a diamond lies at their feet, below their faces.
+float SizeOf(ChallengeType type)
+{
+    return type == ChallengeType::Diamond ? 0.6f : 0.95f;
 }
 
 /// What the drawing's own red becomes; one target looks like the others unless it is a balloon.
@@ -66,8 +72,8 @@ void ChallengeFiles::Write(vistoro::ChallengeTypesLevelConfig list, const fs::pa
         for (std::size_t i = 0; i < levels.size(); ++i) {
             const vistoro::ChallengeLevelData& level = levels[i];
             if (places.Has(level.map_id)) {
-                UpdateFile(ServerPath(folder, list.GetAdapterUrl(type, level)),
-                    Adapter(type, static_cast<int>(i), level));
+                UpdateFile(
+                    ServerPath(folder, list.GetAdapterUrl(type, level)), Adapter(type, static_cast<int>(i), level));
                 LinkFile(places.File(level.map_id, level.map_id + ".bundle"),
                     ServerPath(folder, list.GetThumbnailUrl(type, level)));
             }
@@ -83,6 +89,7 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
         TileSize.x * static_cast<float>(area.right - area.left + 1) - 2,
         TileSize.y * static_cast<float>(area.top - area.bottom + 1) - 2 };
     const auto looks = LooksOf(type);
+    const float targetSize = SizeOf(type);
 
     Chance chance(level.adapter.name);
     std::vector<CoinPlace> spots = CoinPlacesOf(places, level.map_id);
@@ -90,7 +97,7 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
     Json::List targets;
     while (!spots.empty()) {
         const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
-        const Vector2 middle = spot->position + Vector2 { 0, TargetSize / 4 }; // its foot where the coin's is
+        const Vector2 middle = spot->position + Vector2 { 0, targetSize / 4 }; // its foot where the coin's is
         const auto isNear = [&](Vector2 other) { return (other - middle).Length() < Spacing; };
         if (room.Contains(middle) && std::ranges::none_of(taken, isNear)) {
             taken.push_back(middle);
@@ -100,7 +107,7 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
                 { "components",
                     Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "items/" + look },
                                      { "sortingOrder", spot->layer } },
-                        Members { { "type", "BoxCollider" }, { "size", Json::List { TargetSize, TargetSize } } },
+                        Members { { "type", "BoxCollider" }, { "size", Json::List { TouchSize, TouchSize } } },
                         Members { { "type", "InteractionItem" } } } } });
         }
         spots.erase(spot);
@@ -122,9 +129,9 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
         constexpr double Drawn = 128; // units of the drawing
         const auto add = [&](const std::string& name, double pixels) {
             bundle.AddPicture(name, MakePicture(cache, file, pixels / Drawn, drawingName).EncodePng(),
-                static_cast<float>(pixels) / TargetSize);
+                static_cast<float>(pixels) / targetSize);
         };
-        add("items/" + look, PixelsPerUnit * TargetSize);
+        add("items/" + look, PixelsPerUnit * targetSize);
         add("ChallengesThumbnail/" + look, ThumbnailPixels);
     }
     const Vector2 middle = room.Center();

@@ -18,6 +18,16 @@ namespace engine {
 namespace {
 
 struct RoutineState {
+    /// What a task holds may hold the handle of that very task: only its end sets both free.
+    ~RoutineState()
+    {
+        while (!runs.empty()) {
+            const std::shared_ptr<Run> run = std::move(runs.back());
+            runs.pop_back();
+            run->Stop();
+        }
+    }
+
     std::vector<std::shared_ptr<Run>> runs; // in order of their start
 };
 

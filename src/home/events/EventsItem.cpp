@@ -55,13 +55,23 @@ void EventsItem::Show()
     const bool isReady = events.Initialized();
     _objRotate->SetActive(!isReady);
     playBtn->SetInteractable(isReady);
-    const engine::Action ready { this, &EventsItem::OnReady };
+    const engine::Action ready { this, &EventsItem::OnLoaded };
     events.OnInitialized.Remove(ready);
     if (isReady) {
         OnReady();
     } else {
         UIGray::SetUIGray(_imgBg);
         events.OnInitialized.Add(ready);
+    }
+}
+
+/// The home screen has offered its popups meanwhile, when nobody knew yet what there is today.
+void EventsItem::OnLoaded()
+{
+    OnReady();
+    const auto events = ResourceSubstitutionManager::Instance().GetEventsAsset();
+    if (events && events->IsAvailable()) {
+        PopupWindowsMgr::Instance()->TryShowView<NewEventsPopupWindows>();
     }
 }
 

@@ -26,6 +26,7 @@ public:
 
 private:
     void OnPlay();
+    void OnLoaded(); ///< the levels of today, for which the page has waited
     void OnReady();
     void RefreshBoxState();
     void CacheCurDayMapAsset();

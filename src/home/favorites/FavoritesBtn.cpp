@@ -81,6 +81,9 @@ void FavoritesBtn::OnGetPos(const GetFavoritesBtnPosEvent& event)
 
 void FavoritesBtn::OnLanded(const FavoritesBtnScaleAnimationEvent&)
 {
+    if (!GetObject().IsActiveInTree()) {
+        return; // another tab is in front: nobody would see it
+    }
     const Ref<Object> sparks = engine::Instantiate(fx, fx_father);
     sparks->GetTransform().SetPosition(GetTransform().Position());
     EngineExtensions::StartDelayed(*this, SparksTime, [sparks] { engine::Destroy(sparks); });

@@ -36,6 +36,18 @@ int CoinGift()
     return GameConfig::GetConfig<FacebookCommunity>()->coin_gift;
 }
 
+/// Listens once in each run for all the popups that come and go.
+struct PauseWatch {
+    PauseWatch()
+    {
+        engine::App::OnPause([](bool isPaused) {
+            if (const auto popup = ViewMgr::Instance()->GetView<LikeVistoroPopupView>()) {
+                popup->OnApplicationPause(isPaused);
+            }
+        });
+    }
+};
+
 } // namespace
 
 void LikeVistoroPopupView::LikeVistoroViewPopupData::Describe(engine::Type<LikeVistoroViewPopupData>& type)
@@ -79,8 +91,7 @@ void LikeVistoroPopupView::OnInitView()
 {
     likeButton->onClick.Add({ this, &LikeVistoroPopupView::OnLike });
     closeButton->onClick.Add({ this, &LikeVistoroPopupView::CloseSelf });
-    const engine::Callback<void(bool)> pause(this, &LikeVistoroPopupView::OnApplicationPause);
-    engine::App::OnPause([pause](bool isPaused) { pause(isPaused); });
+    engine::PerRun<PauseWatch>();
 }
 
 void LikeVistoroPopupView::OnShow(const ViewDatas&)

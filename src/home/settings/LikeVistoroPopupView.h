@@ -35,13 +35,14 @@ public:
     EViewShow ViewShow() const override { return EViewShow::Fade; }
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
+    void OnApplicationPause(bool isPaused); ///< the player has gone to the page, or comes back
+
     void OnPopupShow() override;
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
 
 private:
     void OnLike();
-    void OnApplicationPause(bool isPaused);
     void Grant();
 
     engine::Ref<engine::Button> likeButton, closeButton;

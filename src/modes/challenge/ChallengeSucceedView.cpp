@@ -6,6 +6,7 @@
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
@@ -54,10 +55,11 @@ void ChallengeSucceedView::OnContinue()
 {
     const auto next = ChallengeLevelResourceData::GetChallengeLevelResourceData(
         challengeLevelResourceData->ChallengeType(), challengeLevelResourceData->Index() + 1);
-    const bool isOpening = OpenLevelNow(ChallengeRoad::Entrance(next, false));
+    const engine::Action close(this, &ChallengeSucceedView::CloseSelf);
+    const bool isOpening = OpenLevelNow(ChallengeRoad::Entrance(next, false), { .opened = close, .failed = close });
     Analytics::NewPictureUnlockImp(PlaceOf(*challengeLevelResourceData), isOpening);
     if (isOpening) {
-        CloseSelf();
+        ViewCanvasGroup()->SetInteractable(false); // it stays until the curtain opens
     } else {
         OnLeave();
     }

@@ -6,6 +6,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "hud/LevelEndBackView.h"
@@ -22,6 +23,7 @@ void CoinCompletedView::Describe(engine::Type<CoinCompletedView>& type)
     type.Field("coinTransform", &CoinCompletedView::coinTransform);
     type.Field("button", &CoinCompletedView::button);
     type.Field("light", &CoinCompletedView::light);
+    type.Field("title", &CoinCompletedView::title);
     type.Field("coinNum", &CoinCompletedView::coinNum);
     type.Field("coinBar", &CoinCompletedView::coinBar);
     type.Operation("OnCollect", &CoinCompletedView::OnCollect);
@@ -38,6 +40,7 @@ void CoinCompletedView::OnShow(const ViewDatas& datas)
     const auto payment = datas.Get<MapLevelCoin::Payment>(0);
     before = payment.before;
     won = payment.won;
+    title->SetKey(won > 0 ? "coin.complete" : "bonus_mode");
     coinNum->SetText("x" + std::to_string(won));
     coinBar->SetCoinText(before);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);

@@ -4,7 +4,8 @@
 
 namespace engine {
 class Label;
-}
+class LocalizedLabel;
+} // namespace engine
 
 namespace vistoro {
 
@@ -30,6 +31,7 @@ public:
 
 private:
     engine::Ref<engine::Object> coinTransform, button, light;
+    engine::Ref<engine::LocalizedLabel> title;
     engine::Ref<engine::Label> coinNum;
     engine::Ref<CoinBar> coinBar;
     int before = 0, won = 0;

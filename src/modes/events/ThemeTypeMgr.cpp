@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/types/Type.h"
+#include "modes/events/EventsLevelsDataMgr.h"
 
 #include <algorithm>
 
@@ -69,6 +70,7 @@ void ThemeTypeMgr::RefreshGivenType(EThemeType givenType)
 {
     Use(givenType);
     SaveFile();
+    EventsLevelsDataMgr::Instance().ForceRefreshTodayLevelData(); // the old ones belong to another theme
 }
 
 void ThemeTypeMgr::Use(EThemeType theme)

@@ -12,6 +12,7 @@
 #include "engine/async/Task.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
@@ -77,7 +78,12 @@ void WhereIsSucceedView::OnContinue()
         return;
     }
     Analytics::NewPictureUnlockImp(NextPlace(), true);
-    OpenLevel(WhereIsEntrance(whereIsAssetAndCard), { .opening = { this, &WhereIsSucceedView::CloseSelf } });
+    const engine::Action close(this, &WhereIsSucceedView::CloseSelf);
+    OpenLevel(WhereIsEntrance(whereIsAssetAndCard),
+        { .opening = { this,
+              [this] { ViewCanvasGroup()->SetInteractable(false); } }, // it stays until the curtain opens
+            .opened = close,
+            .failed = close });
 }
 
 LevelPlace WhereIsSucceedView::NextPlace() const
