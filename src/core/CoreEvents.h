@@ -67,9 +67,16 @@ struct EventMagnifiersPropChange : GameEvent { };
 /// Magnifiers were bought during a level.
 struct EventLevelCollectMagnifiers : GameEvent { };
 
+/// The player has bought something, and has it.
 struct EventIAPSuccess : GameEvent {
     explicit EventIAPSuccess(Talvo::ProductSetting product) : product(std::move(product)) { }
     Talvo::ProductSetting product;
+};
+
+/// The store has told whether the player subscribes.
+struct EventSubscriptionRead : GameEvent {
+    explicit EventSubscriptionRead(bool isSubscribed) : isSubscribed(isSubscribed) { }
+    bool isSubscribed;
 };
 
 /// The energy for challenges got another maximum.

@@ -139,16 +139,20 @@ double MapProductCoin::DiscountRate() const
 DateTime MapProductCoin::EndTime() const
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
-    const auto& offers = config->discount_map_list;
-    const auto offer =
-        std::find_if(offers.begin(), offers.end(), [this](const auto& one) { return one.map_id == mapId; });
-    if (offer != offers.end()) {
-        return offer->GetEndTime();
+    if (config->HasAutoDiscount(mapId) && IsDiscount()) {
+        return NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->upDateDiscountMapIdTime.AddSeconds(
+            config->auto_discount_time * 3600.0);
     }
-    return IsDiscount()
-        ? NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->upDateDiscountMapIdTime.AddSeconds(
-            config->auto_discount_time * 3600.0)
-        : DateTime();
+    const auto& offers = config->discount_map_list;
+    const auto find = [&](auto condition) {
+        return std::find_if(
+            offers.begin(), offers.end(), [&](const auto& one) { return one.map_id == mapId && condition(one); });
+    };
+    auto offer = find([](const auto& one) { return one.DiscountAvailable(); });
+    if (offer == offers.end()) {
+        offer = find([](const auto&) { return true; });
+    }
+    return offer == offers.end() ? DateTime() : offer->GetEndTime();
 }
 
 } // namespace vistoro

@@ -19,7 +19,7 @@ struct MapProductCoin {
     bool IsDiscount(const std::string& autoDiscountMap) const { return DiscountCost(autoDiscountMap).has_value(); }
     int Cost() const { return DiscountCost().value_or(originalCost); } ///< coins
     double DiscountRate() const; ///< percent saved
-    engine::DateTime EndTime() const; ///< of the discount; none without one
+    engine::DateTime EndTime() const; ///< of the running discount; else of the map's first one, or none
 
 private:
     std::optional<int> DiscountCost() const;

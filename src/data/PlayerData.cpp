@@ -89,6 +89,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("AdvancedMap", &PlayerData::AdvancedMap);
     type.Field("PlayerMapInfos", &PlayerData::PlayerMapInfos);
     type.Field("PaidChests", &PlayerData::PaidChests);
+    type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
 }
 
 int PlayerData::GetMainLevel() const
@@ -251,6 +252,9 @@ void PlayerData::LogPlayerMapInfo() const
 
 void PlayerData::Save() const
 {
+    if (isHeld) {
+        return;
+    }
     FileTools::WriteTextFileLater(PlayerDataMgr::JsonPath(), SerializeTools::JsonObjToString(*this), &ReportFailedSave);
 }
 

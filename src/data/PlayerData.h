@@ -41,6 +41,8 @@ public:
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
+    /// Ids of purchases whose goods are in here, so that none is given twice.
+    engine::OrderedSet<std::string> GrantedPurchases;
     engine::OrderedSet<std::string> AdvancedMap; ///< premium maps that the player owns
     engine::OrderedMap<std::string, PlayerMapInfo> PlayerMapInfos;
 
@@ -81,6 +83,8 @@ public:
     void Save() const;
 
 private:
+    friend class PlayerDataMgr;
+    bool isHeld = false; // changes that belong together are on their way: nothing is saved
     const PlayerMapInfo* Find(const std::string& mapID) const { return PlayerMapInfos.Find(mapID); }
 };
 

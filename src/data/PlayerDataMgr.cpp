@@ -19,6 +19,7 @@
 #include "data/PlayerData_Prefs.h"
 #include "data/VitalitySystemData.h"
 #include "data/WhereIsItemViewData.h"
+#include "engine/app/App.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
@@ -87,6 +88,19 @@ std::string PlayerDataMgr::JsonPath()
 void PlayerDataMgr::SaveOrCreatPlayerData()
 {
     playerData->Save();
+}
+
+bool PlayerDataMgr::SaveTogether(const std::function<void()>& changes)
+{
+    const PlayerData before = *playerData;
+    playerData->isHeld = true;
+    if (!engine::App::Guard(changes)) {
+        *playerData = before;
+        return false;
+    }
+    playerData->isHeld = false;
+    SaveOrCreatPlayerData(); // or an older text that still waits for the disk would follow
+    return FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(*playerData));
 }
 
 void PlayerDataMgr::InitData()

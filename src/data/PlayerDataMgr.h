@@ -5,6 +5,7 @@
 #include "data/PlayerData.h"
 #include "engine/async/Task.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -26,6 +27,9 @@ public:
     /// opened as soon as the level lists are loaded.
     void InitData();
     void SaveOrCreatPlayerData();
+    /// Makes changes that the disk gets all at once or not at all, and waits for it. False when it can't be
+    /// written now, or when the changes failed: then there are none.
+    bool SaveTogether(const std::function<void()>& changes);
     /// Its presence at the start tells an old player from a new one.
     static std::string JsonPath();
 

@@ -38,6 +38,8 @@
 #include "home/notices/NewMapView.h"
 #include "home/popups/ChallengePopup.h"
 #include "home/popups/NewEventsPopupWindows.h"
+#include "home/premium/AdvancedMapPurchaseView.h"
+#include "home/premium/AdvancedMapUnlockView.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "home/settings/SettingView.h"
 
@@ -56,6 +58,8 @@ void RegisterHomeTypes()
     engine::TypeRegistry::Register<LevelRowView>();
     engine::TypeRegistry::Register<LevelItem>();
     engine::TypeRegistry::Register<MainHalfPageView>();
+    engine::TypeRegistry::Register<AdvancedMapPurchaseView>();
+    engine::TypeRegistry::Register<AdvancedMapUnlockView>();
     engine::TypeRegistry::Register<ChooseLevelView>();
     engine::TypeRegistry::Register<ChooseTheMapView>();
     engine::TypeRegistry::Register<ChooseLevelGuide>();

@@ -21,6 +21,8 @@ void EnergySystem::OnCreate()
 {
     ComponentSingleton::OnCreate();
     energyData = NativeDataManager::GetNativeData<EnergyData>();
+    EventMgr::Instance().AddListener<EventSubscriptionRead>(
+        { this, [this](const EventSubscriptionRead& event) { SetEnergyMaxValue(event.isSubscribed); } });
 }
 
 void EnergySystem::OnUpdate()

@@ -6,6 +6,7 @@
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/ZPVConfig.h"
+#include "services/TalvoSDKService.h"
 
 namespace vistoro {
 
@@ -469,6 +470,21 @@ void Analytics::FirstDrag(const LevelPlace& place, double time)
 void Analytics::FirstZoom(const LevelPlace& place, double time)
 {
     TellFirst("first_zoom", "IS_FIRST_ZOOM", place, time);
+}
+
+void Analytics::IAPImp()
+{
+    LogEvent("iap_imp", { { "item_category", TalvoSDKService::GetIAPCategory() } });
+}
+
+void Analytics::IAPClose()
+{
+    LogEvent("iap_close", { { "item_category", TalvoSDKService::GetIAPCategory() } });
+}
+
+void Analytics::IAPClick(const std::string& category, const std::string& product)
+{
+    LogEvent("iap_clk", { { "item_category", category }, { "item_name", product }, { "product_id", product } });
 }
 
 void Analytics::NetConnection(bool isNetConnected)

@@ -113,6 +113,12 @@ public:
     static void FirstDrag(const LevelPlace& place, double time);
     static void FirstZoom(const LevelPlace& place, double time);
 
+    // The store. Its views tell under which category they stand, see `TalvoSDKService::SetIAPCategory`.
+
+    static void IAPImp(); ///< something is offered
+    static void IAPClose();
+    static void IAPClick(const std::string& category, const std::string& product);
+
     // The program.
 
     static void NetConnection(bool isNetConnected);

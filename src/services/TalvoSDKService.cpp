@@ -4,9 +4,19 @@
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/GameLog.h"
+#include "core/ILUtil.h"
+#include "core/TipView.h"
+#include "engine/app/App.h"
+#include "engine/storage/Preferences.h"
+#include "engine/text/Money.h"
+#include "engine/types/EnumNames.h"
+#include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -15,6 +25,11 @@ using Talvo::TalvoSDK;
 namespace {
 
 constexpr float RefetchDelay = 5; // seconds
+
+/// The place that the next purchase is booked under.
+struct PurchaseCategory {
+    std::string name = engine::EnumName(IAPCategory::none);
+};
 
 const char* Text(bool flag)
 {
@@ -38,6 +53,8 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady)
     callbacks.SDK.OnFirebaseReady.Add({ this, &TalvoSDKService::OnFirebaseReady });
     callbacks.SDK.OnTalvoServiceReady.Add({ this, &TalvoSDKService::OnTalvoServiceReady });
     callbacks.Remote.OnRemoteFetchComplete.Add({ this, &TalvoSDKService::OnRemoteFetchComplete });
+    callbacks.IAP.OnIAPInitComplete.Add({ this, &TalvoSDKService::OnIAPInitComplete });
+    callbacks.IAP.OnPurchaseEnd.Add({ this, &TalvoSDKService::OnPurchaseEnd });
 
     Talvo::TalvoSDKInitConfig config;
     config.AutoRecordFinishedLevels = true;
@@ -83,6 +100,122 @@ void TalvoSDKService::OnRemoteFetchComplete(bool isSuccess)
     } else {
         CoroutineTools::Instance()->DelayInvoke([] { TalvoSDK::FetchAllRemote(true); }, RefetchDelay);
     }
+}
+
+// Buying.
+
+void TalvoSDKService::OnIAPInitComplete(bool isSuccess)
+{
+    GameLog::Log(std::string("[TalvoCallback][OnIAPInitComplete] success:") + Text(isSuccess));
+    if (isSuccess) {
+        ReadSubscription();
+    }
+}
+
+void TalvoSDKService::ReadSubscription()
+{
+    const auto& products = Talvo::TalvoSettings::Instance().Products;
+    _isSubscribed = std::any_of(products.begin(), products.end(), [](const Talvo::ProductSetting& product) {
+        return product.Type == Talvo::ProductType::Subscription && TalvoSDK::IsProductHasReceipt(product.ProductName);
+    });
+    EventMgr::Instance().Raise(EventSubscriptionRead(_isSubscribed));
+}
+
+void TalvoSDKService::BuyProduct(
+    const std::string& productName, engine::Callback<void(const std::string&)> success, const std::string& category)
+{
+    if (!TalvoSDK::TryGetCurrentProductId().empty()) { // a second tap
+        return;
+    }
+    if (!category.empty()) {
+        SetIAPCategory(category);
+    }
+    engine::Preferences::SetText(buyAdvancedMap, "");
+    if (!TalvoSDK::GetProductInfo(productName)) {
+        return;
+    }
+    Analytics::IAPClick(GetIAPCategory(), productName);
+    if (!TalvoSDK::CheckIAPReady()) {
+        IAPBuyFailTip();
+        return;
+    }
+    _boughtProduct = productName;
+    _onBought = std::move(success);
+    TalvoSDK::Purchase(productName, GetIAPCategory());
+}
+
+void TalvoSDKService::OnPurchaseEnd(const std::string& productName, bool isSuccess)
+{
+    if (productName == _boughtProduct) {
+        _boughtProduct.clear();
+        const auto onBought = std::exchange(_onBought, {});
+        if (isSuccess) {
+            onBought(productName);
+        }
+    }
+}
+
+void TalvoSDKService::SetIAPCategory(const std::string& category)
+{
+    GameLog::Log("[IAP] IAPCategory:" + category);
+    engine::PerRun<PurchaseCategory>().name = category;
+}
+
+void TalvoSDKService::SetIAPCategory(IAPCategory category)
+{
+    SetIAPCategory(engine::EnumName(category));
+}
+
+std::string TalvoSDKService::GetIAPCategory()
+{
+    return engine::PerRun<PurchaseCategory>().name;
+}
+
+void TalvoSDKService::IAPBuySuccessTip()
+{
+    TipUtil::ShowTip(ILUtil::Translate("iap/buy_success"));
+}
+
+void TalvoSDKService::IAPBuyFailTip()
+{
+    TipUtil::ShowTip(ILUtil::Translate("iap/buy_fail"));
+}
+
+// Prices.
+
+std::string TalvoSDKService::GetProductCurrencyCode(const std::string& productName)
+{
+    const auto info = TalvoSDK::GetProductInfo(productName);
+    return info ? info->CurrencyCode : "USD";
+}
+
+std::string TalvoSDKService::GetProductPriceString(const std::string& productName)
+{
+    const auto info = TalvoSDK::GetProductInfo(productName);
+    return info ? info->LocalizedPriceString : "$0";
+}
+
+double TalvoSDKService::GetProductPrice(const std::string& productName)
+{
+    const auto info = TalvoSDK::GetProductInfo(productName);
+    return info ? info->Price : 0;
+}
+
+std::string TalvoSDKService::FormatPriceLocalized(float price, const std::string& productName)
+{
+    const auto info = TalvoSDK::GetProductInfo(productName);
+    if (!info || !TalvoSDK::IsIAPReady()) {
+        return engine::Format("US${}", price);
+    }
+    std::optional<std::string> number = engine::Money::Write(price, info->CurrencyCode);
+    if (!number) {
+        GameLog::Log("Not Found Right Currency Code :" + info->CurrencyCode);
+        number = engine::Money::Write(price, "USD");
+    }
+    GameLog::Log("[IAPManager] replacement:" + *number + " store:" + info->LocalizedPriceString);
+    const std::string rightPrice = engine::Money::ReplaceNumber(info->LocalizedPriceString, *number);
+    GameLog::Log("[IAPManager] right_price:" + rightPrice);
+    return rightPrice;
 }
 
 } // namespace vistoro

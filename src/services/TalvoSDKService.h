@@ -20,13 +20,19 @@ public:
     /// is ready, and never when it can't be used.
     void InitService(engine::Action onFirebaseReady);
 
-    /// Whether the store knows of a running subscription. There is no store yet.
-    bool IsSubscribed() const { return false; }
+    /// Whether the store knows of a running subscription.
+    bool IsSubscribed() const { return _isSubscribed; }
+    void ReadSubscription(); ///< asks again, and tells everyone
 
     // Buying. What a purchase gives is granted before its success action runs.
 
-    /// `success` gets the product's name. An empty category keeps the one that the last
-    /// store view has set.
+    /// Before the name of a premium map, as the category of its purchase.
+    static constexpr const char* PremiumMapCategory = "premiummap_";
+    /// Preference: the premium map that is being bought. `BuyProduct` clears it.
+    static constexpr const char* buyAdvancedMap = "buyAdvancedMap";
+
+    /// `success` gets the product's name, whatever has become of the screen. An empty category keeps the one that the
+    /// last store view has set.
     void BuyProduct(const std::string& productName, engine::Callback<void(const std::string&)> success = {},
         const std::string& category = {});
     static void SetIAPCategory(const std::string& category);
@@ -51,7 +57,13 @@ private:
     void OnTalvoServiceReady();
     void OnRemoteFetchComplete(bool isSuccess);
 
+    void OnIAPInitComplete(bool isSuccess);
+    void OnPurchaseEnd(const std::string& productName, bool isSuccess);
+
     engine::Action _onFirebaseReady;
+    std::string _boughtProduct; // whose end `_onBought` waits for
+    engine::Callback<void(const std::string&)> _onBought;
+    bool _isSubscribed = false;
     bool _initService = false;
 };
 

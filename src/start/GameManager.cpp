@@ -31,6 +31,8 @@
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
+#include "store/IAPManager.h"
+#include "store/TestStoreView.h"
 #include "widgets/BalloonEffect.h"
 
 namespace vistoro {
@@ -120,6 +122,8 @@ void GameManager::OnStart()
     AllConfigManager::Init();
     TouchInstance();
     GameForegroundCheck::TouchInstance();
+    IAPManager::Instance().Touch();
+    TestStoreView::Install();
     TalvoSDKService::Instance().InitService({ this, &GameManager::GameLaunchAfterFirebase });
 }
 

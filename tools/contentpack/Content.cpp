@@ -5,6 +5,7 @@
 #include "contentpack/Parallel.h"
 #include "contentpack/Picture.h"
 #include "contentpack/Places.h"
+#include "contentpack/ProductLists.h"
 #include "contentpack/SoundRecipe.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/render/PackedPixels.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <fnmatch.h>
+#include <optional>
 
 namespace contentpack {
 
@@ -168,7 +170,19 @@ BundleWriter Content::Texts() const
         std::string address = "texts/" + file.name;
         Add(bundle, AssetType::Text, std::move(address), std::move(file));
     }
+    std::optional<ProductLists> products;
+    if (const fs::path file = sources / "products.json"; fs::exists(file)) {
+        products.emplace(ParseSource({ "assets/products.json", "products", ".json", ReadFile(file) }));
+        const Json config = Json::Members { { "type", "IAPConfig" }, { "Products", products->shown } };
+        bundle.AddText(AssetType::Data, "IAPConfig", config.Print());
+    }
     for (Source& file : FilesBelow("data")) {
+        if (products && file.name == "TalvoSettings") {
+            Json settings = ParseSource(file);
+            settings.Set("Products", products->sold);
+            const std::string text = settings.Print();
+            file.bytes.assign(text.begin(), text.end());
+        }
         const bool isPicture = file.ending == ".png" || file.ending == ".jpg";
         const AssetType type = isPicture ? AssetType::Texture : IsDataAsset(file) ? AssetType::Data : AssetType::Text;
         std::string address = file.name + file.ending;

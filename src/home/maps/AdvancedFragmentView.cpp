@@ -20,6 +20,8 @@ void AdvancedFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
     ViewFragment::OnInitView(parent);
     EventMgr::Instance().AddListener<AdvancedJumpToMapIDEvent>({ this, &AdvancedFragmentView::OnJumpToMap });
     EventMgr::Instance().AddListener<EventRestoreProgress>({ this, &AdvancedFragmentView::OnRestoreProgress });
+    // A map may arrive long after it was bought.
+    EventMgr::Instance().AddListener<EventIAPSuccess>({ this, [this](const EventIAPSuccess&) { RefreshView(); } });
     _levelsScroller->Init(EMainType::Advanced);
 }
 

@@ -33,11 +33,11 @@
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/MapName.h"
 #include "home/notices/ForeshowtMapView.h"
+#include "home/premium/AdvancedMapPurchaseView.h"
 #include "level/LevelManager.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
-#include "store/StoreDoor.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>
@@ -385,7 +385,9 @@ void LevelItem::OnPurchase()
         TipUtil::ShowTip(engine::FormatLoaded(
             ILUtil::Translate("premium_unlock"), maps ? maps->GetLevelNameText(map) : std::string()));
     } else {
-        StoreDoor::Open(StoreDoor::Map { mapId }, StoreDoor::From::Home);
+        ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
+            { .opened = [map = mapId, level = mainLevel](
+                            const engine::Ref<AdvancedMapPurchaseView>& view) { view->SetData(map, level); } });
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/types/Callback.h"
 #include "sdk/ProductSetting.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -27,23 +28,47 @@ struct ProductInfo {
     std::string LocalizedPriceString; ///< as the store writes it
 };
 
-/// The store, by the product names of the catalogue.
+/// Something that was paid for. The store brings it until the game has it safe on disk, so the
+/// same one may come several times.
+struct PaidProduct {
+    ProductInfo product;
+    std::string transactionId; ///< the same every time
+    std::string receipt;
+    std::string category; ///< the place in the game where it was bought
+    bool isRestored = false; ///< the game has had it before: of what is owned for good
+};
+
+/// The store, by the product names of the catalogue. One purchase runs at a time, and each ends
+/// with one `OnPurchaseEnd`.
 class PurchaseFacade {
 public:
-    /// Starts the store. The start-up calls it once the cloud backend has answered; the id is empty before
-    /// the player's first login, and `SetIAPUser` brings it later.
-    static void InitIAP(const std::string&) { }
-    static void SetIAPUser(const std::string&) { }
+    /// Gives out what was paid for, before anyone hears of the purchase. True: it is on disk, and the
+    /// store may forget it; false: it comes again.
+    using Granter = std::function<bool(const PaidProduct& paid)>;
+    static void SetGranter(Granter granter);
 
+    static void InitIAP(const std::string& uid); ///< answers with `OnIAPInitComplete`
     /// Whether the store has answered. Until then nothing can be bought.
     static bool IsIAPReady();
+    static bool CheckIAPReady(); ///< the same, with a line in the log when it has not
     static void Purchase(const std::string& productName, const std::string& category = {});
+    /// The callback hears of this result and of all later ones.
     static void Restore(engine::Callback<void(bool, const std::string&)> callback = {});
 
     static std::optional<ProductInfo> GetProductInfo(const std::string& productName);
     static std::optional<ProductInfo> GetProductInfoById(const std::string& storeId);
     static bool IsProductHasReceipt(const std::string& productName); ///< it is owned
     static std::string TryGetCurrentProductId(); ///< what is being bought; empty: nothing
+
+    // Why a purchase failed.
+    static constexpr const char* BuyFail_PurchasingUnavailable = "PurchasingUnavailable";
+    static constexpr const char* BuyFail_Pending = "ExistingPurchasePending"; ///< it may still succeed
+    static constexpr const char* BuyFail_ProductUnavailable = "ProductUnavailable";
+    static constexpr const char* BuyFail_SignatureInvalid = "SignatureInvalid";
+    static constexpr const char* BuyFail_UserCancelled = "UserCancelled";
+    static constexpr const char* BuyFail_PaymentDeclined = "PaymentDeclined";
+    static constexpr const char* BuyFail_DuplicateTransaction = "DuplicateTransaction";
+    static constexpr const char* BuyFail_Unknown = "Unknown";
 };
 
 } // namespace Talvo

@@ -32,7 +32,8 @@ public:
         std::string productId;
         std::string transactionId; ///< the same at every delivery
         std::string receipt;
-        bool isRestored = false; ///< owned before, delivered again
+        std::string category; ///< as it was given to `Buy`
+        bool isRestored = false; ///< confirmed before, and owned for good
     };
     class Listener {
     public:
@@ -50,7 +51,9 @@ public:
     /// The listener must outlive the run.
     virtual void Start(std::span<const ProductSetting> catalogue, Listener& listener) = 0;
     virtual std::vector<StoreProduct> Products() const = 0; ///< empty until it has answered
-    virtual void Buy(const std::string& productId) = 0;
+    /// Ends with `ProcessPurchase` or `OnPurchaseFailed`; meanwhile nothing else is delivered. The
+    /// store keeps the category with the purchase, up to 64 letters.
+    virtual void Buy(const std::string& productId, const std::string& category) = 0;
     /// Delivers again what is owned, then answers.
     virtual void Restore(std::function<void(bool isSuccess, const std::string& message)> answer) = 0;
     /// The buyer's id with the publisher, for the store's own checks against fraud.

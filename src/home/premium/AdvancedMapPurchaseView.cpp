@@ -1,0 +1,212 @@
+#include "home/premium/AdvancedMapPurchaseView.h"
+
+#include "core/CoroutineTools.h"
+#include "core/ILUtil.h"
+#include "core/NetworkUtil.h"
+#include "core/TextTools.h"
+#include "core/TimeUtil.h"
+#include "core/TipView.h"
+#include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/FireStorePlayerData.h"
+#include "data/GameConfig.h"
+#include "data/MainMapListViewManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/render/Texture.h"
+#include "engine/storage/Preferences.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RawImage.h"
+#include "home/BackgroundView.h"
+#include "home/maps/MapName.h"
+#include "home/premium/AdvancedMapUnlockView.h"
+#include "modes/MainLevel.h"
+#include "sdk/TalvoSDK.h"
+#include "services/Analytics.h"
+#include "services/TalvoSDKService.h"
+#include "store/SubscriptionConfig.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace vistoro {
+
+namespace {
+
+const AdvancedMapRemoteConfig& Config()
+{
+    return *GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+}
+
+int SecondsUntil(const engine::DateTime& time)
+{
+    return static_cast<int>(std::floor(time.SecondsSince(engine::Calendar::Now())));
+}
+
+/// "02d 05h 09m", and on the last day "05:09:03".
+std::string TimeLeft(int seconds)
+{
+    constexpr int Day = TimeUtil::DAY_TO_SECOND, Hour = TimeUtil::HOUR_TO_SECOND, Minute = TimeUtil::MIN_TO_SECOND;
+    return seconds > Day
+        ? engine::Format("{:02}d {:02}h {:02}m", seconds / Day, seconds % Day / Hour, seconds % Hour / Minute)
+        : TimeUtil::Countdown(seconds);
+}
+
+} // namespace
+
+void AdvancedMapPurchaseView::Describe(engine::Type<AdvancedMapPurchaseView>& type)
+{
+    using View = AdvancedMapPurchaseView;
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/AdvancedMap/AdvancedMapPurchaseView"));
+    type.Field("purchaseButton", &View::purchaseButton);
+    type.Field("purchaseText", &View::purchaseText);
+    type.Field("titleText", &View::titleText);
+    type.Field("mainImage", &View::mainImage);
+    type.Field("background", &View::background);
+    type.Field("or", &View::or_);
+    type.Field("coinTexts", &View::coinTexts);
+    type.Field("discountMarks", &View::discountMarks);
+    type.Field("noDiscountMark", &View::noDiscountMark);
+    type.Field("fullCoinText", &View::fullCoinText);
+    type.Field("discountText", &View::discountText);
+    type.Field("discountRateText", &View::discountRateText);
+    type.Field("timeText", &View::timeText);
+    type.Operation("OnPurchaseButtonClick", &View::OnPurchaseButtonClick);
+    type.Operation("OnCoinPurchaseButtonClick", &View::OnCoinPurchaseButtonClick);
+}
+
+int AdvancedMapPurchaseView::PriceOf(const MapProductCoin& price)
+{
+    const double map = price.IsDiscount() ? price.DiscountRate() * 0.01 : 0;
+    constexpr double Percent = 0.01f; // a little less than it looks, so that 4000 coins aren't cut to 3999
+    const int saved = 100 - GameConfig::GetConfig<SubscriptionConfig>()->discount;
+    const double subscriber = TalvoSDKService::Instance().IsSubscribed() ? saved * Percent : 0;
+    return static_cast<int>((1 - (map + subscriber - map * subscriber)) * price.originalCost);
+}
+
+void AdvancedMapPurchaseView::OnInitView()
+{
+    defaultHeight = background->SizeDelta().y;
+}
+
+void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_ptr<MainLevel>& level)
+{
+    mapId = map;
+    mainLevel = level;
+    ShowMapName(titleText, mapId);
+    level->finditMapAsset->GetThumbnailAsset(
+        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
+             mainImage->SetTexture(texture);
+             mainImage->SetEnabled(true);
+         } });
+    RefreshUi();
+    TalvoSDKService::SetIAPCategory(TalvoSDKService::PremiumMapCategory + mapId);
+    Analytics::IAPImp();
+}
+
+void AdvancedMapPurchaseView::OnClose()
+{
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
+}
+
+void AdvancedMapPurchaseView::RefreshUi()
+{
+    purchaseText->SetText(TalvoSDKService::GetProductPriceString(Config().GetProductName(mapId)));
+    const auto& coinsOnly = Config().premium_iap_free;
+    const bool isForMoney = std::find(coinsOnly.begin(), coinsOnly.end(), mapId) == coinsOnly.end();
+    or_->SetActive(isForMoney);
+    purchaseButton->GetObject().SetActive(isForMoney);
+    background->SetSizeDelta({ background->SizeDelta().x, isForMoney ? defaultHeight : newHeight });
+
+    const MapProductCoin price = Config().GetMapProductCoin(mapId);
+    buyNeedCoin = PriceOf(price);
+    for (const engine::Ref<engine::Label>& text : coinTexts) {
+        text->SetText(std::to_string(buyNeedCoin));
+    }
+    const bool isDiscount = price.IsDiscount();
+    for (const engine::Ref<engine::Object>& mark : discountMarks) {
+        mark->SetActive(isDiscount);
+    }
+    noDiscountMark->SetActive(!isDiscount);
+    if (isDiscount) {
+        ShowDiscount(price);
+    }
+}
+
+void AdvancedMapPurchaseView::ShowDiscount(const MapProductCoin& price)
+{
+    fullCoinText->SetText(std::to_string(price.originalCost));
+    discountText->SetText(Replace(Replace(ILUtil::Translate("map_discount"), "/n", ""), "{0}", ""));
+    discountRateText->SetText(engine::Format("{}%", static_cast<int>(price.DiscountRate())));
+    endTime = price.EndTime();
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
+    timeText->SetText(TimeLeft(std::max(0, SecondsUntil(endTime))));
+}
+
+void AdvancedMapPurchaseView::UpdateTime()
+{
+    const int seconds = SecondsUntil(endTime);
+    if (seconds < 0) { // the prices go back
+        CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
+        RefreshUi();
+    } else {
+        timeText->SetText(TimeLeft(seconds));
+    }
+}
+
+// Buying.
+
+void AdvancedMapPurchaseView::OnPurchaseButtonClick()
+{
+    if (mapId.empty()) {
+        return;
+    }
+    TalvoSDKService::Instance().BuyProduct(
+        Config().GetProductName(mapId),
+        [map = mapId, level = mainLevel](const std::string&) {
+            AddAdvancedMap(map, level);
+            FireStorePlayerData::UploadAllPlayerData();
+        },
+        TalvoSDKService::PremiumMapCategory + mapId);
+    if (!Talvo::TalvoSDK::TryGetCurrentProductId().empty()) {
+        engine::Preferences::SetText(TalvoSDKService::buyAdvancedMap, mapId);
+    }
+}
+
+void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
+{
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    if (player.Coin() < buyNeedCoin) {
+        TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
+        return;
+    }
+    if (NetworkUtil::IsNoNet()) {
+        TalvoSDKService::IAPBuyFailTip();
+        return;
+    }
+    const bool isDiscount = Config().GetMapProductCoin(mapId).IsDiscount();
+    player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
+    AddAdvancedMap(mapId, mainLevel);
+    FireStorePlayerData::UploadAllPlayerData();
+}
+
+void AdvancedMapPurchaseView::AddAdvancedMap(const std::string& mapId, const std::shared_ptr<MainLevel>& level)
+{
+    PlayerDataMgr::Instance().AddAdvancedMap(mapId);
+    ViewMgr& views = *ViewMgr::Instance();
+    views.ShowView<AdvancedMapUnlockView>({ .opened = [mapId, level](const engine::Ref<AdvancedMapUnlockView>& view) {
+        view->SetData(mapId, level, true);
+    } });
+    MainMapListViewManager::Instance().RefreshVipListView();
+    if (const auto home = views.GetView<BackgroundView>()) {
+        home->RefreshView();
+    }
+    views.TryCloseView<AdvancedMapPurchaseView>();
+}
+
+} // namespace vistoro

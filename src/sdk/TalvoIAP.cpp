@@ -1,0 +1,251 @@
+#include "sdk/TalvoIAP.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Log.h"
+#include "engine/json/JsonConvert.h"
+#include "engine/storage/Preferences.h"
+#include "engine/types/Format.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
+#include "sdk/ZPVConfig.h"
+#include "sdk/outside/CloudBackend.h"
+
+#include <algorithm>
+
+namespace Talvo {
+
+using engine::Log;
+
+namespace {
+
+constexpr const char* ModelKey = "IAPModel";
+
+template <class Condition> const ProductSetting* FindSetting(Condition condition)
+{
+    const auto& all = TalvoSettings::Instance().Products;
+    const auto found = std::find_if(all.begin(), all.end(), condition);
+    return found == all.end() ? nullptr : &*found;
+}
+
+void Report(const std::string& fault)
+{
+    Log::Error(fault);
+    CloudBackend::Current().RecordException(fault);
+}
+
+} // namespace
+
+void IAPModel::Describe(engine::Type<IAPModel>& type)
+{
+    type.Field("isIapUser", &IAPModel::isIapUser);
+    type.Field("buyCount", &IAPModel::buyCount);
+}
+
+IAPModel IAPModel::Load()
+{
+    IAPModel model;
+    try {
+        if (const std::string text = engine::Preferences::GetText(ModelKey); !text.empty()) {
+            engine::FillFromJson(model, text, engine::JsonFlavour::Record);
+        }
+    } catch (const engine::Failure& failure) {
+        Log::Warning(std::string("[IAP] The record of purchases begins anew: ") + failure.what());
+    }
+    return model;
+}
+
+void IAPModel::Save() const
+{
+    engine::Preferences::SetText(ModelKey, engine::ToJson(*this, engine::JsonFlavour::Record));
+}
+
+TalvoIAP& TalvoIAP::Instance()
+{
+    return engine::PerRun<TalvoIAP>();
+}
+
+// Starting.
+
+void TalvoIAP::Init(const std::string& uid)
+{
+    model = IAPModel::Load();
+    TalvoSDK::Callbacks().IAP.OnIAPInitStart();
+    StoreFront& store = StoreFront::Current();
+    store.SetAccount(uid.empty() ? ZPVConfig::ZPV_UID() : uid);
+    store.Start(TalvoSettings::Instance().Products, *this);
+}
+
+void TalvoIAP::OnInitialized()
+{
+    Log::Info("[IAP] --- IAP Initialized Success.");
+    products = StoreFront::Current().Products();
+    isReady = true;
+    TalvoSDK::Callbacks().IAP.OnIAPInitComplete(true);
+    Restore(); // what was bought elsewhere, or never arrived
+}
+
+void TalvoIAP::OnInitializeFailed(const std::string& reason, const std::string& message)
+{
+    Log::Warning(engine::Format("[IAP] --- IAP Initialized Fail: {}   msg: {}", reason, message));
+    TalvoSDK::Callbacks().IAP.OnIAPInitComplete(false);
+}
+
+// Products.
+
+const StoreProduct* TalvoIAP::AtStore(const std::string& storeId) const
+{
+    const auto found = std::find_if(
+        products.begin(), products.end(), [&](const StoreProduct& product) { return product.id == storeId; });
+    return found == products.end() ? nullptr : &*found;
+}
+
+ProductInfo TalvoIAP::InfoOf(const ProductSetting& setting) const
+{
+    ProductInfo info;
+    info.Setting = setting;
+    info.Id = setting.GooglePlayProductId;
+    info.Price = setting.Price;
+    const StoreProduct* product = AtStore(info.Id);
+    if (product != nullptr && !product->currencyCode.empty()) {
+        info.Price = product->price;
+        info.CurrencyCode = product->currencyCode;
+    }
+    info.LocalizedPriceString = product != nullptr && !product->priceText.empty()
+        ? product->priceText
+        : engine::Format("{}{}", info.CurrencyCode, setting.Price);
+    return info;
+}
+
+std::optional<ProductInfo> TalvoIAP::GetInfo(const std::string& productName) const
+{
+    const ProductSetting* setting =
+        FindSetting([&](const ProductSetting& one) { return one.ProductName == productName; });
+    return setting == nullptr ? std::nullopt : std::optional(InfoOf(*setting));
+}
+
+std::optional<ProductInfo> TalvoIAP::GetInfoById(const std::string& storeId) const
+{
+    const ProductSetting* setting =
+        FindSetting([&](const ProductSetting& one) { return one.GooglePlayProductId == storeId; });
+    return setting == nullptr ? std::nullopt : std::optional(InfoOf(*setting));
+}
+
+bool TalvoIAP::IsProductHasReceipt(const std::string& productName) const
+{
+    const ProductSetting* setting =
+        FindSetting([&](const ProductSetting& one) { return one.ProductName == productName; });
+    const StoreProduct* product = setting == nullptr ? nullptr : AtStore(setting->GooglePlayProductId);
+    return product != nullptr && !product->receipt.empty();
+}
+
+// Buying.
+
+void TalvoIAP::Buy(const std::string& productName, const std::string& from)
+{
+    if (current) { // a second tap: the first purchase goes on
+        Log::Info("[IAP] --- " + current->Setting.ProductName + " is being bought already");
+        return;
+    }
+    const std::optional<ProductInfo> info = GetInfo(productName);
+    const StoreProduct* product = info ? AtStore(info->Id) : nullptr;
+    if (product == nullptr || !product->isAvailable) {
+        Log::Warning("[IAP] Can't find product by name: " + productName + ", pay canceled.");
+        End(productName, false);
+        return;
+    }
+    current = info;
+    category = from.empty() ? info->Setting.Category : from;
+    TalvoSDK::Callbacks().IAP.OnPurchaseStart(productName);
+    StoreFront::Current().Buy(info->Id, category);
+}
+
+bool TalvoIAP::ProcessPurchase(const StoreFront::Purchase& purchase)
+{
+    const std::optional<ProductInfo> info = GetInfoById(purchase.productId);
+    if (!info) { // the store keeps it for a version of the game that knows it
+        Report("[IAP] ---  Purchased end, but can't find ProductInfo with ID: " + purchase.productId);
+        return false;
+    }
+    products = StoreFront::Current().Products(); // it has a receipt now
+    const bool isAsked = current && current->Id == purchase.productId;
+    bool isKept = false;
+    engine::App::Guard([&] {
+        isKept = granter
+            && granter({ *info, purchase.transactionId, purchase.receipt, purchase.category, purchase.isRestored });
+    });
+    if (isKept) {
+        engine::App::Guard([&] { Book(purchase, *info, isAsked); });
+    } else {
+        Report("[IAP] --- " + info->Setting.ProductName + " was paid for, but can't be given out yet");
+    }
+    if (isAsked) {
+        current.reset();
+    }
+    engine::App::Guard([&] { End(info->Setting.ProductName, isKept); });
+    return isKept;
+}
+
+void TalvoIAP::Book(const StoreFront::Purchase& purchase, const ProductInfo& info, bool isAsked)
+{
+    if (purchase.receipt.empty()) {
+        Report("[IAP] ---  Purchased product is null or has no receipt!!");
+    }
+    if (purchase.isRestored && model.isIapUser) {
+        return;
+    }
+    if (isAsked) { // those that come by themselves have been told
+        const EventData paid { { "item_name", info.Id }, { "value", info.Price }, { "currency", info.CurrencyCode } };
+        if (model.buyCount == 0) {
+            TalvoSDK::LogEvent("first_iap", paid);
+        }
+        std::string event = "iap_" + info.Id;
+        std::replace(event.begin(), event.end(), '.', '_');
+        TalvoSDK::LogEvent(event, paid);
+    }
+    ++model.buyCount;
+    SetIsIAPUser();
+}
+
+void TalvoIAP::SetIsIAPUser()
+{
+    model.isIapUser = true;
+    model.Save();
+    TalvoSDK::SetUserProperty("is_iap_user", "true");
+}
+
+void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string& reason)
+{
+    TalvoSDK::LogEvent("iap_ret_false",
+        { { "item_category", category }, { "item_name", productId }, { "product_id", productId },
+            { "result", reason } });
+    Log::Info("[IAP] --- OnPurchaseFailed :: failureReason = " + reason);
+    const std::optional<ProductInfo> info = GetInfoById(productId);
+    // Whatever the store calls it, the player waits for the end of this one.
+    const std::string name = info ? info->Setting.ProductName : current ? current->Setting.ProductName : std::string();
+    current.reset();
+    End(name, false);
+    TalvoSDK::Callbacks().IAP.OnPurchaseFailed(name, reason);
+}
+
+void TalvoIAP::End(const std::string& productName, bool isSuccess)
+{
+    Log::Info(engine::Format("[IAP] --- Call OnBuyEnd [{}] :: {}", productName, isSuccess));
+    TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess);
+}
+
+// Restoring.
+
+void TalvoIAP::Restore()
+{
+    StoreFront::Current().Restore([this](bool isSuccess, const std::string& message) {
+        Log::Info(engine::Format("[IAP] --- Restore complete: {}: msg:{}", isSuccess, message));
+        products = StoreFront::Current().Products();
+        const auto isOwned = [](const StoreProduct& product) { return !product.receipt.empty(); };
+        if (isSuccess && std::any_of(products.begin(), products.end(), isOwned)) {
+            SetIsIAPUser();
+        }
+        TalvoSDK::Callbacks().IAP.OnIAPRestored(isSuccess, message);
+    });
+}
+
+} // namespace Talvo

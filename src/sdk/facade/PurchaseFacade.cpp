@@ -1,0 +1,66 @@
+#include "sdk/facade/PurchaseFacade.h"
+
+#include "engine/app/Log.h"
+#include "sdk/TalvoIAP.h"
+#include "sdk/TalvoSDK.h"
+
+namespace Talvo {
+
+void PurchaseFacade::SetGranter(Granter granter)
+{
+    TalvoIAP::Instance().granter = std::move(granter);
+}
+
+void PurchaseFacade::InitIAP(const std::string& uid)
+{
+    TalvoIAP::Instance().Init(uid);
+}
+
+bool PurchaseFacade::IsIAPReady()
+{
+    return TalvoIAP::Instance().IsReady();
+}
+
+bool PurchaseFacade::CheckIAPReady()
+{
+    if (!IsIAPReady()) {
+        engine::Log::Warning("IAP is not ready, call <TalvoSDK.InitIAP> first.");
+    }
+    return IsIAPReady();
+}
+
+void PurchaseFacade::Purchase(const std::string& productName, const std::string& category)
+{
+    if (CheckIAPReady()) {
+        TalvoIAP::Instance().Buy(productName, category);
+    }
+}
+
+void PurchaseFacade::Restore(engine::Callback<void(bool, const std::string&)> callback)
+{
+    if (callback) {
+        TalvoSDK::Callbacks().IAP.OnIAPRestored.Add(std::move(callback));
+    }
+    if (CheckIAPReady()) {
+        TalvoIAP::Instance().Restore();
+    }
+}
+
+std::optional<ProductInfo> PurchaseFacade::GetProductInfo(const std::string& productName)
+{
+    return TalvoIAP::Instance().GetInfo(productName);
+}
+std::optional<ProductInfo> PurchaseFacade::GetProductInfoById(const std::string& storeId)
+{
+    return TalvoIAP::Instance().GetInfoById(storeId);
+}
+bool PurchaseFacade::IsProductHasReceipt(const std::string& productName)
+{
+    return TalvoIAP::Instance().IsProductHasReceipt(productName);
+}
+std::string PurchaseFacade::TryGetCurrentProductId()
+{
+    return TalvoIAP::Instance().CurrentBuyingProductId();
+}
+
+} // namespace Talvo

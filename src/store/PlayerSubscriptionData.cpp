@@ -1,0 +1,70 @@
+#include "store/PlayerSubscriptionData.h"
+
+#include "core/GameLog.h"
+#include "core/SerializeTools.h"
+#include "engine/app/Clock.h"
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void PlayerSubscriptionData::Describe(engine::Type<PlayerSubscriptionData>& type)
+{
+    type.Field("lastReceiveTime", &PlayerSubscriptionData::lastReceiveTime);
+    type.Field("hasReceiveSubBonus", &PlayerSubscriptionData::hasReceiveSubBonus);
+    type.Field("lastSeeSubPopupTimeDay", &PlayerSubscriptionData::lastSeeSubPopupTimeDay);
+    type.Field("hasSeeSubscriptionPopup", &PlayerSubscriptionData::hasSeeSubscriptionPopup);
+    type.Field("subscriptionID", &PlayerSubscriptionData::subscriptionID);
+    type.Field("introductorySubscriptionInfo", &PlayerSubscriptionData::introductorySubscriptionInfo);
+    type.Field("receipt", &PlayerSubscriptionData::receipt);
+}
+
+void PlayerSubscriptionData::Init()
+{
+    constexpr int FirstHour = 3;
+    const engine::DateTime now = engine::Calendar::Now();
+    bool isChanged = false;
+    if (hasReceiveSubBonus && lastReceiveTime.Date() != now.Date() && now.Hour() >= FirstHour) {
+        hasReceiveSubBonus = false;
+        isChanged = true;
+    }
+    if (lastSeeSubPopupTimeDay != now.Day()) {
+        hasSeeSubscriptionPopup = false;
+        lastSeeSubPopupTimeDay = now.Day();
+        isChanged = true;
+    }
+    if (isChanged) {
+        Save(false);
+    }
+}
+
+void PlayerSubscriptionData::Save(bool isPromptly)
+{
+    NativeDataBase::Save(isPromptly);
+    const std::string secret = std::exchange(receipt, receipt.empty() ? "" : "***");
+    GameLog::Log("PlayerSubscriptionData:" + SerializeTools::JsonObjToString(*this, false));
+    receipt = secret;
+}
+
+void PlayerSubscriptionData::ShowSubscriptionPopup()
+{
+    hasSeeSubscriptionPopup = true;
+    Save(false);
+}
+
+void PlayerSubscriptionData::ReceiveBonus()
+{
+    lastReceiveTime = engine::Calendar::Now();
+    hasReceiveSubBonus = true;
+    Save(false);
+}
+
+void PlayerSubscriptionData::SetSubscriptionData(
+    const std::string& id, const std::string& receiptText, const std::string& introductory)
+{
+    subscriptionID = id;
+    receipt = receiptText;
+    introductorySubscriptionInfo = introductory;
+    Save(false);
+}
+
+} // namespace vistoro

@@ -1,0 +1,177 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "data/PlayerIAPPayData.h"
+#include "sdk/TalvoIAP.h"
+#include "sdk/TalvoSettings.h"
+#include "store/IAPConfig.h"
+#include "store/IAPLoadingView.h"
+#include "store/StoreTest.h"
+
+using namespace vistoro;
+using Talvo::TalvoSDK;
+
+namespace {
+
+constexpr const char* PremiumMap = "iapc_premiummap_499";
+
+class BuyingTest : public test::StoreTest {
+protected:
+    static double Paid() { return NativeDataManager::GetNativeData<PlayerIAPPayData>()->payAmount; }
+};
+
+} // namespace
+
+TEST_F(BuyingTest, TheStoresShowWhatPurchasesGive)
+{
+    Begin();
+    const auto& sold = Talvo::TalvoSettings::Instance().Products;
+    EXPECT_EQ(sold.size(), 27u);
+    for (const Talvo::ProductSetting& setting : sold) {
+        const IAPProduct* shown = IAPConfig::Instance()->GetProductByName(setting.ProductName);
+        ASSERT_NE(shown, nullptr) << setting.ProductName;
+        EXPECT_EQ(shown, IAPConfig::Instance()->GetProductByID(setting.GooglePlayProductId));
+        EXPECT_TRUE(shown->itemIcon) << setting.ProductName;
+        const auto given = IAPManager::GetBonusByProduct(setting.ProductName);
+        EXPECT_EQ(given ? given->num : 0, shown->bonus.at(0).num) << setting.ProductName;
+        EXPECT_EQ(given ? given->id : PropsType::Coin, shown->bonus[0].id) << setting.ProductName;
+    }
+    EXPECT_NE(IAPConfig::Instance()->GetRemoveADProduct(), nullptr);
+}
+
+TEST_F(BuyingTest, APurchaseIsGivenAndBookedBeforeTheScreenSaysThanks)
+{
+    Open();
+    std::string story;
+    const auto count = [] { return std::to_string(Manager().MagnifierCount()); };
+    EventMgr::Instance().AddListener<EventIAPSuccess>(
+        [&](const EventIAPSuccess& event) { story += event.product.ProductName + " " + count() + ", "; });
+    Buy("iapc_hint_999",
+        [&](const std::string& name) { story += "thanks for " + name + " " + std::to_string(Paid()); });
+    EXPECT_EQ(story, "iapc_hint_999 23, thanks for iapc_hint_999 9.990000");
+    EXPECT_TRUE(Player().IsPayer);
+    EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
+}
+
+TEST_F(BuyingTest, HoweverItEndsThePlayerGoesOn)
+{
+    Open();
+    int ends = 0, thanks = 0;
+    TalvoSDK::Callbacks().IAP.OnPurchaseEnd.Add(
+        [&](const std::string&, bool isSuccess) { ends += isSuccess ? 100 : 1; });
+    for (const char* outcome :
+        { "UserCancelled", "PaymentDeclined", "ProductUnavailable", "Unknown", "ApproveLater" }) {
+        Store().settings.outcome = outcome;
+        ends = 0;
+        Buy("iapc_hint_099", [&](const std::string&) { ++thanks; });
+        EXPECT_EQ(ends, 1) << outcome;
+        EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<IAPLoadingView>()) << outcome;
+    }
+    EXPECT_EQ(thanks, 0);
+    EXPECT_EQ(Manager().MagnifierCount(), 3);
+}
+
+TEST_F(BuyingTest, TwoTapsBuyOnce)
+{
+    Open();
+    int thanks = 0;
+    const auto thank = [&](const std::string&) { ++thanks; };
+    TalvoSDKService::Instance().BuyProduct("iapc_hint_099", thank);
+    Buy("iapc_hint_499", thank);
+    Step(60);
+    EXPECT_EQ(thanks, 1);
+    EXPECT_EQ(Manager().MagnifierCount(), 5);
+}
+
+/// The action of the first tap must not wait for whatever is bought next.
+TEST_F(BuyingTest, ATapBeforeTheStoreIsOpenBuysNothingLater)
+{
+    BeginWithStore();
+    bool isThanked = false;
+    TalvoSDKService::Instance().BuyProduct(
+        PremiumMap, [&](const std::string&) { isThanked = true; }, "premiummap_p");
+    EXPECT_TRUE(Complained("IAP is not ready"));
+    ASSERT_TRUE(app->StepUntil([] { return TalvoSDK::IsIAPReady(); }));
+    Step(60);
+    Buy("iapc_hint_099");
+    EXPECT_FALSE(isThanked);
+    EXPECT_TRUE(Player().AdvancedMap.empty());
+    EXPECT_EQ(Manager().MagnifierCount(), 5);
+}
+
+TEST_F(BuyingTest, AMapThatIsApprovedDaysLaterIsTheOneThatWasBought)
+{
+    settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    settings.laterSeconds = 2 * 24 * 3600;
+    Open();
+    TalvoSDKService::SetIAPCategory("premiummap_p");
+    Buy(PremiumMap);
+    Store().settings.outcome = Talvo::LocalStoreFront::Approve;
+    TalvoSDKService::SetIAPCategory(IAPCategory::home);
+    Buy("iapc_compass_099");
+    EXPECT_TRUE(Player().AdvancedMap.empty());
+
+    now = now.AddSeconds(3 * 24 * 3600);
+    Open();
+    EXPECT_TRUE(Player().AdvancedMap.Contains("p"));
+    EXPECT_EQ(Manager().CompassCount(), 1) << "it is not brought again";
+}
+
+TEST_F(BuyingTest, FreshDataGetBackWhatIsOwnedWithoutANewPayment)
+{
+    Open();
+    Buy("iap_noads_999");
+    Buy("iap_subscription_499");
+    EXPECT_TRUE(TalvoSDKService::Instance().IsSubscribed());
+    app.reset();
+    for (const char* folder : { "PlayerData", "NativeData", "GameGlobalData" }) {
+        std::filesystem::remove_all(dataFolder / folder);
+    }
+    for (const auto& file : std::filesystem::directory_iterator(dataFolder)) {
+        if (file.is_regular_file()) { // the preferences
+            std::filesystem::remove(file);
+        }
+    }
+    Open();
+    EXPECT_TRUE(Manager().IsNoAD());
+    EXPECT_TRUE(TalvoSDKService::Instance().IsSubscribed());
+    EXPECT_EQ(Paid(), 0);
+    EXPECT_FALSE(Player().IsPayer);
+
+    now = now.AddSeconds(8 * 24 * 3600);
+    Open();
+    EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed()) << "it has run out";
+}
+
+TEST_F(BuyingTest, WhatNobodyCanGiveIsKeptByTheStore)
+{
+    Open();
+    Buy("iapc_giftpack_499");
+    EXPECT_TRUE(Complained("Nobody knows what iapc_giftpack_499 gives"));
+    EXPECT_TRUE(Complained("can't be given out yet"));
+    EXPECT_FALSE(Store().Purchases().at(0).isConfirmed);
+    EXPECT_EQ(Player().PayMoney, 0) << "half of it was done";
+
+    BeginWithStore();
+    EventMgr::Instance().AddListener<EventGiftPackPaid>([](const EventGiftPackPaid& event) {
+        Manager().AddCompass(7, PlayerDataMgr::GetItemType::iap_buy);
+        event.isGiven = true;
+    });
+    ASSERT_TRUE(app->StepUntil([] { return Store().Purchases().at(0).isConfirmed; }));
+    EXPECT_EQ(Manager().CompassCount(), 7);
+}
+
+TEST_F(BuyingTest, PricesAreWrittenAsTheStoreWritesThem)
+{
+    struct Case {
+        const char *currency, *price, *other;
+    };
+    for (const Case& each : { Case { "EUR", "4,99 €", "8,32 €" }, Case { "USD", "$4.99", "$8.32" },
+             Case { "VND", "130.000 ₫", "8 ₫" }, Case { "JPY", "￥750", "￥8" }, Case { "", "$4.99", "$8.32" } }) {
+        settings.currency = each.currency;
+        Open();
+        const auto plain = [](std::string text) { return Replace(std::move(text), "\u00A0", " "); };
+        EXPECT_EQ(plain(TalvoSDKService::GetProductPriceString(PremiumMap)), each.price);
+        EXPECT_EQ(plain(TalvoSDKService::FormatPriceLocalized(8.3166f, PremiumMap)), each.other);
+    }
+    EXPECT_EQ(TalvoSDKService::GetProductPriceString(""), "$0");
+}
