@@ -15,6 +15,7 @@
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Format.h"
+#include "engine/types/Type.h"
 #include "sdk/TalvoSDK.h"
 #include "services/Analytics.h"
 #include "services/IAPDefine.h"

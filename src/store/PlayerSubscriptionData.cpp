@@ -1,8 +1,8 @@
 #include "store/PlayerSubscriptionData.h"
 
 #include "core/GameLog.h"
-#include "core/SerializeTools.h"
 #include "engine/app/Clock.h"
+#include "engine/json/JsonConvert.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -41,7 +41,8 @@ void PlayerSubscriptionData::Save(bool isPromptly)
 {
     NativeDataBase::Save(isPromptly);
     const std::string secret = std::exchange(receipt, receipt.empty() ? "" : "***");
-    GameLog::Log("PlayerSubscriptionData:" + SerializeTools::JsonObjToString(*this, false));
+    GameLog::Log("PlayerSubscriptionData:"
+        + engine::WriteObject(RecordType(), this, { engine::JsonFlavour::Record, nullptr }).Print());
     receipt = secret;
 }
 

@@ -64,7 +64,8 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
       "isOpened": false
     }
   },
-  "PaidChests": 0
+  "PaidChests": 0,
+  "GrantedPurchases": []
 })");
 }
 

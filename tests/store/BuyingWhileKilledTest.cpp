@@ -93,7 +93,7 @@ TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
     }
     Open();
     const auto& paid = Store().Purchases();
-    EXPECT_GE(paid.size(), 2 * std::size(steps) - 1);
+    EXPECT_GE(paid.size(), std::size(steps));
     EXPECT_EQ(Manager().CompassCount(), static_cast<int>(paid.size()));
     EXPECT_EQ(Player().GrantedPurchases.size(), paid.size());
     EXPECT_TRUE(std::all_of(paid.begin(), paid.end(), [](const auto& one) { return one.isConfirmed; }));

@@ -16,6 +16,11 @@ void PurchaseFacade::InitIAP(const std::string& uid)
     TalvoIAP::Instance().Init(uid);
 }
 
+void PurchaseFacade::SetIAPUser(const std::string& uid)
+{
+    StoreFront::Current().SetAccount(uid);
+}
+
 bool PurchaseFacade::IsIAPReady()
 {
     return TalvoIAP::Instance().IsReady();

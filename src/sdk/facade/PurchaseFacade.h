@@ -47,7 +47,10 @@ public:
     using Granter = std::function<bool(const PaidProduct& paid)>;
     static void SetGranter(Granter granter);
 
-    static void InitIAP(const std::string& uid); ///< answers with `OnIAPInitComplete`
+    /// Starts the store, which answers with `OnIAPInitComplete`. The start-up calls it once the cloud backend
+    /// has answered; the id is empty before the player's first login, and `SetIAPUser` brings it later.
+    static void InitIAP(const std::string& uid);
+    static void SetIAPUser(const std::string& uid);
     /// Whether the store has answered. Until then nothing can be bought.
     static bool IsIAPReady();
     static bool CheckIAPReady(); ///< the same, with a line in the log when it has not
