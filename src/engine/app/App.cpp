@@ -240,8 +240,9 @@ void App::Draw()
     WorldRenderer::Draw();
     InterfaceRenderer::Draw();
     Overlay::Draw();
-    Painter::End();
-    Window::Show();
+    if (Painter::End()) {
+        Window::Show();
+    }
 }
 
 bool App::StepUntil(const std::function<bool()>& condition, double limitSeconds)

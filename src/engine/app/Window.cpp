@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
 #include "engine/render/GraphicsDevice.h"
+#include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Failure.h"
 
@@ -67,6 +68,10 @@ void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         TellSize(state);
+        Painter::DrawNextFrame();
+        break;
+    case SDL_WINDOWEVENT_EXPOSED:
+        Painter::DrawNextFrame();
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         App::Current().SetFocus(true);

@@ -48,8 +48,14 @@ FileWork::Kind WholePicture()
 
 Ref<Texture> ToTexture(FileWork& work, const std::string& name)
 {
-    const DevicePixels ready = std::move(work.texture); // so that its memory goes now
-    return ready.IsEmpty() ? Texture::Create(std::move(work.picture), name) : Texture::Create(ready, name);
+    if (work.texture.IsEmpty()) {
+        return Texture::Create(std::move(work.picture), name);
+    }
+    auto ready = std::make_shared<const DevicePixels>(std::move(work.texture));
+    const Ref<Texture> texture = Texture::Create(*ready, name);
+    // Its memory goes now. Giving back that of a large picture takes milliseconds, which another thread has.
+    ThreadPool::Run([ready = std::move(ready)] {});
+    return texture;
 }
 
 FileWork::Kind KindFor(AssetType type)

@@ -94,6 +94,15 @@ std::vector<Ref<Asset>> Bundle::All(AssetType type)
     return found;
 }
 
+AssetGroup Bundle::LoadAll(AssetType type)
+{
+    std::vector<AssetLoad> loads;
+    for (std::string& name : shelf->List(type, {})) {
+        loads.push_back(Load(std::move(name), type));
+    }
+    return AssetGroup(std::move(loads));
+}
+
 std::vector<std::string> Bundle::SceneNames() const
 {
     return shelf->List(AssetType::Scene, {});

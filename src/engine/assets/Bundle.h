@@ -39,6 +39,7 @@ public:
     template <class A> AssetLoad Load(std::string name) { return Load(std::move(name), Assets::TypeFor<A>()); }
     bool Contains(std::string_view name) const;
     std::vector<Ref<Asset>> All(AssetType type); ///< in file order
+    AssetGroup LoadAll(AssetType type); ///< the same without blocking a frame
     std::vector<std::string> SceneNames() const;
 
     /// Closes the bundle; with `assets`, everything loaded from it is gone for all holders.

@@ -53,6 +53,7 @@ struct DeviceState {
     SDL_GLContext context = nullptr; // owned
     unsigned program = 0, corners = 0, indices = 0;
     int screenPlace = 0, grayPlace = 0;
+    int textureChanges = 0;
 };
 
 unsigned MakeShader(GLenum kind, const char* text)
@@ -220,6 +221,7 @@ unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
         Log::Error("A texture is larger than the graphics device allows");
         return 0;
     }
+    ++PerRun<DeviceState>().textureChanges;
     unsigned texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
@@ -237,6 +239,7 @@ unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
 
 void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, Pixels part)
 {
+    ++PerRun<DeviceState>().textureChanges;
     DevicePixels::MultiplyByAlpha(part);
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.rgba.data());
@@ -255,6 +258,11 @@ Pixels GraphicsDevice::ReadTexture(unsigned texture, int width, int height)
 void GraphicsDevice::FreeTexture(unsigned texture)
 {
     glDeleteTextures(1, &texture);
+}
+
+int GraphicsDevice::TextureChanges()
+{
+    return PerRun<DeviceState>().textureChanges;
 }
 
 void GraphicsDevice::Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,

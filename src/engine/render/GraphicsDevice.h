@@ -22,6 +22,7 @@ struct DrawBatch {
     float gray = 0;
     std::optional<PixelArea> clip;
     int firstIndex = 0, indexCount = 0;
+    bool operator==(const DrawBatch&) const = default;
 };
 
 /// The graphics device, through OpenGL: it holds textures and draws triangles.
@@ -39,6 +40,8 @@ public:
     static void UpdateTexture(unsigned texture, int x, int y, Pixels part);
     static Pixels ReadTexture(unsigned texture, int width, int height);
     static void FreeTexture(unsigned texture);
+    /// Counts up whenever a texture is made or updated: the same numbers may look different then.
+    static int TextureChanges();
 
     /// Draws a frame of this size into the window, black bars at its sides.
     static void Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,

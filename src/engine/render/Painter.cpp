@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstring>
 
 namespace engine {
 
@@ -72,13 +73,40 @@ struct IndexRun {
     int batch, indexCount;
 };
 
+/// All that the drawing device gets to know of a frame.
+struct Frame {
+    PixelArea screen;
+    std::vector<Vertex> corners;
+    std::vector<unsigned> indices; // batch by batch
+    std::vector<DrawBatch> batches;
+    int textureChanges = 0; // of the device, so far
+
+    bool LooksLike(const Frame& other) const
+    {
+        return textureChanges == other.textureChanges && screen == other.screen && batches == other.batches
+            && indices == other.indices && corners.size() == other.corners.size()
+            && (corners.empty() || std::memcmp(corners.data(), other.corners.data(), SizeOf(corners)) == 0);
+    }
+
+private:
+    /// Bytes say whether places are the same, also those that are no number.
+    static std::size_t SizeOf(const std::vector<Vertex>& corners)
+    {
+        static_assert(sizeof(Vertex) == 4 * sizeof(float) + 4, "no gaps, which may hold anything");
+        return corners.size() * sizeof(Vertex);
+    }
+};
+
 struct PainterState {
     // The last frame stays here until the next one begins: a picture of it is drawn again on request.
-    std::vector<Vertex> corners;
+    Frame frame;
+    Frame shown; // the one before, which the window shows
+    bool mustDraw = true;
+    int drawnFrames = 0;
+
     std::vector<unsigned> indices; // as they came
     std::vector<IndexRun> runs; // of the indices
     std::vector<PendingBatch> batches;
-    std::vector<unsigned> sortedIndices; // batch by batch
     Coverage coverage;
 
     std::optional<PixelArea> clip;
@@ -127,11 +155,11 @@ void SortIndices(PainterState& state)
         first += pending.batch.indexCount;
         pending.batch.indexCount = 0;
     }
-    state.sortedIndices.resize(state.indices.size());
+    state.frame.indices.resize(state.indices.size());
     const unsigned* next = state.indices.data();
     for (const IndexRun& run : state.runs) {
         DrawBatch& batch = state.batches[run.batch].batch;
-        std::copy_n(next, run.indexCount, &state.sortedIndices[batch.firstIndex + batch.indexCount]);
+        std::copy_n(next, run.indexCount, &state.frame.indices[batch.firstIndex + batch.indexCount]);
         batch.indexCount += run.indexCount;
         next += run.indexCount;
     }
@@ -157,9 +185,9 @@ void Painter::Quads(const Ref<Texture>& texture, std::span<const Vertex> corners
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    auto first = static_cast<unsigned>(state.corners.size());
-    state.corners.insert(
-        state.corners.end(), corners.begin(), corners.begin() + static_cast<std::ptrdiff_t>(count * 4));
+    auto first = static_cast<unsigned>(state.frame.corners.size());
+    state.frame.corners.insert(
+        state.frame.corners.end(), corners.begin(), corners.begin() + static_cast<std::ptrdiff_t>(count * 4));
     for (std::size_t i = 0; i < count; ++i, first += 4) {
         const unsigned indices[] = { first, first + 1, first + 2, first, first + 2, first + 3 };
         AddIndices(state, BatchFor(state, texture, gray, corners.subspan(i * 4, 4)), indices);
@@ -173,8 +201,8 @@ void Painter::Triangles(
         return;
     }
     PainterState& state = PerRun<PainterState>();
-    const auto first = static_cast<unsigned>(state.corners.size());
-    state.corners.insert(state.corners.end(), corners.begin(), corners.end());
+    const auto first = static_cast<unsigned>(state.frame.corners.size());
+    state.frame.corners.insert(state.frame.corners.end(), corners.begin(), corners.end());
     std::vector<unsigned> moved(indices.size());
     std::ranges::transform(indices, moved.begin(), [&](int index) { return first + static_cast<unsigned>(index); });
     AddIndices(state, BatchFor(state, texture, gray, corners), moved);
@@ -194,7 +222,8 @@ void Painter::SetClip(std::optional<Rect> area)
 void Painter::Begin()
 {
     PainterState& state = PerRun<PainterState>();
-    state.corners.clear();
+    std::swap(state.frame, state.shown); // either it was drawn, or it looks like the one that was
+    state.frame.corners.clear();
     state.indices.clear();
     state.runs.clear();
     state.batches.clear();
@@ -217,14 +246,33 @@ std::vector<DrawBatch> Painter::FinishBatches()
     return batches;
 }
 
-void Painter::End()
+bool Painter::End()
 {
-    const PainterState& state = PerRun<PainterState>();
-    if (GraphicsDevice::IsOpen()) {
-        const std::vector<DrawBatch> batches = FinishBatches();
-        GraphicsDevice::Draw(
-            { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() }, state.corners, state.sortedIndices, batches);
+    PainterState& state = PerRun<PainterState>();
+    if (!GraphicsDevice::IsOpen()) {
+        return false;
     }
+    Frame& frame = state.frame;
+    frame.batches = FinishBatches();
+    frame.screen = { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() };
+    frame.textureChanges = GraphicsDevice::TextureChanges();
+    if (!state.mustDraw && frame.LooksLike(state.shown)) {
+        return false;
+    }
+    GraphicsDevice::Draw(frame.screen, frame.corners, frame.indices, frame.batches);
+    state.mustDraw = false;
+    ++state.drawnFrames;
+    return true;
+}
+
+void Painter::DrawNextFrame()
+{
+    PerRun<PainterState>().mustDraw = true;
+}
+
+int Painter::DrawnFrames()
+{
+    return PerRun<PainterState>().drawnFrames;
 }
 
 Pixels Painter::Capture()
@@ -235,8 +283,8 @@ Pixels Painter::Capture()
     }
     // What a window has shown cannot be read back, so the frame is drawn once more.
     const std::vector<DrawBatch> batches = FinishBatches();
-    return GraphicsDevice::DrawToPixels(
-        static_cast<int>(state.size.x), static_cast<int>(state.size.y), state.corners, state.sortedIndices, batches);
+    return GraphicsDevice::DrawToPixels(static_cast<int>(state.size.x), static_cast<int>(state.size.y),
+        state.frame.corners, state.frame.indices, batches);
 }
 
 } // namespace engine

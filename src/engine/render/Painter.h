@@ -34,7 +34,11 @@ public:
     static void SetClip(std::optional<Rect> area);
 
     static void Begin(); ///< clears the picture; step 8 of a frame
-    static void End(); ///< hands everything to the drawing device; the window shows it next
+    /// Hands everything to the drawing device; the window shows it next. False for a frame like the one
+    /// before: nothing is drawn then, which is what spares the battery of a game at rest.
+    static bool End();
+    static void DrawNextFrame(); ///< whatever it looks like: the window has lost the last one
+    static int DrawnFrames(); ///< since the start
     /// The last frame that was drawn.
     static Pixels Capture();
 

@@ -14,12 +14,15 @@ struct CommonTextures {
     Ref<Texture> white;
 };
 
+std::int64_t deviceBytes = 0; // outlives the program's modules, as the last textures do
+
 } // namespace
 
 Texture::~Texture()
 {
     if (onDevice != 0) {
         GraphicsDevice::FreeTexture(onDevice);
+        deviceBytes -= bytes;
     }
 }
 
@@ -44,6 +47,12 @@ Ref<Texture> Texture::Create(const DevicePixels& pixels, std::string name)
         texture->width = pixels.Levels()[0].width;
         texture->height = pixels.Levels()[0].height;
         texture->onDevice = GraphicsDevice::MakeTexture(pixels);
+        if (texture->onDevice != 0) {
+            for (const Pixels& level : pixels.Levels()) {
+                texture->bytes += level.Count() * 4;
+            }
+            deviceBytes += texture->bytes;
+        }
     }
     return KeepAsset(std::move(texture));
 }
@@ -84,6 +93,11 @@ void Texture::Update(int x, int y, const Pixels& part)
         std::copy_n(part.rgba.begin() + i * row, row,
             pixels.rgba.begin() + (static_cast<std::ptrdiff_t>(y + i) * width + x) * 4);
     }
+}
+
+std::int64_t Texture::DeviceBytes()
+{
+    return deviceBytes;
 }
 
 Pixels Texture::Read() const

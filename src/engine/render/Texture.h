@@ -50,6 +50,8 @@ public:
     void Update(int x, int y, const Pixels& part);
     /// Brings the picture back from the graphics device, which takes a while.
     Pixels Read() const;
+    /// What all textures take of the graphics device's memory, with their smaller copies.
+    static std::int64_t DeviceBytes();
 
 private:
     friend class Painter;
@@ -57,6 +59,7 @@ private:
 
     int width = 0, height = 0;
     unsigned onDevice = 0; // the graphics device's number for it
+    std::int64_t bytes = 0; // there
     Pixels pixels; // only in programs that draw nothing
 };
 

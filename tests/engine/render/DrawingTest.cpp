@@ -152,6 +152,28 @@ TEST_F(DrawingTest, TexturesChangeAndCanBeRead)
     EXPECT_THROW(texture->Update(60, 0, Plain(Green, 50, 50)), ArgumentOutOfRange);
 }
 
+TEST_F(DrawingTest, OnlyWhatHasChangedIsDrawn)
+{
+    const Ref<SpriteRenderer> sprite = Show(Red);
+    Step(3);
+    auto drawnAfter = [this, before = Painter::DrawnFrames()](const auto& change) mutable {
+        change();
+        Step(3);
+        return Painter::DrawnFrames() - std::exchange(before, Painter::DrawnFrames());
+    };
+    EXPECT_EQ(drawnAfter([] {}), 0);
+    EXPECT_EQ(drawnAfter([&] { sprite->GetTransform().SetPosition({ 0.5f, 0 }); }), 1);
+    EXPECT_EQ(drawnAfter([&] { sprite->GetSprite()->GetTexture()->Update(0, 0, Plain(Green, 50, 50)); }), 1);
+    EXPECT_EQ(drawnAfter([] { Screen::SetWindowSize(220, 400); }), 1);
+    EXPECT_EQ(drawnAfter([&] { // the device may give the new texture the old one's number
+        const Ref<Sprite> old = sprite->GetSprite();
+        DestroyAsset(old->GetTexture());
+        sprite->SetSprite(Sprite::Create(Texture::Create(Plain(Blue))));
+    }),
+        1);
+    EXPECT_EQ(At({ 0.5f, 0 }), Blue);
+}
+
 TEST_F(DrawingTest, GrayLooks)
 {
     const Ref<SpriteRenderer> sprite = Show(Green);
