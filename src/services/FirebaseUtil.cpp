@@ -3,12 +3,16 @@
 #include "core/GameLog.h"
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
+#include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/async/Task.h"
 #include "engine/json/JsonConvert.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"
+#include "services/WaitingReports.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -19,6 +23,7 @@ using Talvo::TalvoSDK;
 namespace {
 
 constexpr double ReadSeconds = 30; // until a read counts as failed
+constexpr const char* NotInitialised = "firebase has not init";
 
 using DocumentAnswer = CloudBackend::DocumentAnswer;
 
@@ -40,13 +45,9 @@ DocumentAnswer WithinTime(DocumentAnswer answer)
     return first;
 }
 
-struct RecordException {
-    std::exception_ptr failure;
-    std::string log;
-};
-
 struct FirebaseState {
-    std::vector<RecordException> recordExceptions; // until crash reporting starts
+    WaitingReports recordExceptions; // until crash reporting starts
+    std::string abTestID;
     engine::Event<Talvo::RemoteData&> onSetDefaultParams;
     engine::Event<> onFetchRemoteSuccess;
     Talvo::RemoteData defaults {
@@ -62,14 +63,36 @@ FirebaseState& State()
     return engine::PerRun<FirebaseState>();
 }
 
+void Report(const WaitingReports::RecordException& record)
+{
+    if (!record.log.empty()) {
+        GameLog::LogError(record.log);
+        CloudBackend::Current().AddCrashLog(record.log);
+    }
+    GameLog::LogError(record.failure);
+    CloudBackend::Current().RecordException(record.failure);
+}
+
 void InitCrashlytics()
 {
     if (const std::string user = TalvoSDK::UID(); !user.empty()) {
         CloudBackend::Current().SetCrashUser(user);
     }
-    for (const RecordException& waiting : std::exchange(State().recordExceptions, {})) {
-        FirebaseUtil::LogException(waiting.failure, waiting.log);
-    }
+    CloudBackend::Current().CollectCrashes();
+    std::ranges::for_each(State().recordExceptions.TakeAll(), &Report);
+}
+
+/// `fail` hears what went wrong, and so does the game log.
+template <class Take> auto OrFail(Take take, std::function<void(const std::string&)> fail)
+{
+    return [take = std::move(take), fail = std::move(fail)](const auto& result, const std::string& failure) {
+        if (failure.empty()) {
+            take(result);
+        } else {
+            fail(failure);
+            GameLog::LogError(failure);
+        }
+    };
 }
 
 } // namespace
@@ -87,24 +110,24 @@ void FirebaseUtil::InitializeFirebaseComp()
 
 void FirebaseUtil::LogException(const std::exception_ptr& failure, std::string_view log)
 {
-    if (!IsFirebaseInitialized()) {
-        State().recordExceptions.push_back({ failure, std::string(log) });
-        return;
-    }
-    if (!log.empty()) {
-        GameLog::LogError(log);
-        CloudBackend::Current().AddCrashLog(std::string(log));
-    }
-    GameLog::LogError(failure);
-    CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
+    engine::MainThread::Run(
+        [record = WaitingReports::RecordException { engine::DescribeFailure(failure), std::string(log) }] {
+            if (IsFirebaseInitialized()) {
+                Report(record);
+            } else {
+                State().recordExceptions.Add(record);
+            }
+        });
 }
 
 void FirebaseUtil::LogMessage(const std::string& message, bool isError)
 {
     isError ? GameLog::LogError(message) : GameLog::Log(message);
-    if (IsFirebaseInitialized()) {
-        CloudBackend::Current().AddCrashLog(message);
-    }
+    engine::MainThread::Run([message] {
+        if (IsFirebaseInitialized()) {
+            CloudBackend::Current().AddCrashLog(message);
+        }
+    });
 }
 
 void FirebaseUtil::SetCustomData(const std::string& key, const std::string& value)
@@ -112,6 +135,21 @@ void FirebaseUtil::SetCustomData(const std::string& key, const std::string& valu
     if (IsFirebaseInitialized() && !key.empty() && !value.empty()) {
         CloudBackend::Current().SetCrashKey(key, value);
     }
+}
+
+const std::string& FirebaseUtil::FirebaseABTestID()
+{
+    return State().abTestID;
+}
+
+void FirebaseUtil::InitFirebaseABID(engine::Action callback)
+{
+    CloudBackend::Current().GetInstallationToken(true, [callback](const std::optional<std::string>& token) {
+        if (token) {
+            State().abTestID = *token;
+            callback();
+        }
+    });
 }
 
 engine::Event<Talvo::RemoteData&>& FirebaseUtil::OnSetDefaultParams()
@@ -175,6 +213,13 @@ std::optional<Talvo::CloudUser> FirebaseUtil::CurrentUser()
     return IsFirebaseInitialized() ? CloudBackend::Current().CurrentUser() : std::nullopt;
 }
 
+void FirebaseUtil::FireStore_SetDocument(const std::string& collection, const Json& fields)
+{
+    if (IsFirebaseInitialized()) {
+        CloudBackend::Current().AddDocument(collection, fields);
+    }
+}
+
 void FirebaseUtil::FireStore_SetData(const std::string& collection, const std::string& document, const Json& fields,
     std::span<const std::string> wholeFields)
 {
@@ -183,25 +228,38 @@ void FirebaseUtil::FireStore_SetData(const std::string& collection, const std::s
     }
 }
 
+void FirebaseUtil::FireStore_UpdateData(const std::string& collection, const std::string& document, const Json& fields)
+{
+    if (IsFirebaseInitialized()) {
+        CloudBackend::Current().UpdateDocument(collection, document, fields);
+    }
+}
+
 void FirebaseUtil::FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
     std::function<void(const Json&)> success, std::function<void(const std::string&)> fail)
 {
     if (!IsFirebaseInitialized()) {
-        fail("firebase has not init");
+        fail(NotInitialised);
         return;
     }
-    CloudBackend::Current().ReadDocument(collection, document,
-        WithinTime([success = std::move(success), fail = std::move(fail)](
-                       const std::optional<Json>& fields, const std::string& failure) {
-            if (!failure.empty()) {
-                fail(failure);
-                GameLog::LogError(failure);
-            } else if (fields) {
-                success(*fields);
-            } else {
-                fail("no document exist");
-            }
-        }));
+    const auto take = [success = std::move(success), fail](const std::optional<Json>& fields) {
+        if (fields) {
+            success(*fields);
+        } else {
+            fail(NoDocument);
+        }
+    };
+    CloudBackend::Current().ReadDocument(collection, document, WithinTime(OrFail(take, fail)));
+}
+
+void FirebaseUtil::FireStore_GetCollections(const std::string& collection,
+    std::function<void(const std::vector<Json>&)> success, std::function<void(const std::string&)> fail)
+{
+    if (IsFirebaseInitialized()) {
+        CloudBackend::Current().ReadCollection(collection, OrFail(std::move(success), std::move(fail)));
+    } else {
+        fail(NotInitialised);
+    }
 }
 
 void FirebaseUtil::ReadDocument(const std::string& collection, const std::string& document,
@@ -213,7 +271,7 @@ void FirebaseUtil::ReadDocument(const std::string& collection, const std::string
         try {
             type.Read(data.get(), fields, { engine::JsonFlavour::Record, nullptr });
         } catch (const engine::Failure&) {
-            fail("conver to is null");
+            fail(NoFit);
             return;
         }
         success(data.get());

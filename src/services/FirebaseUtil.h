@@ -11,6 +11,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 class Json;
@@ -36,11 +37,17 @@ public:
     // Crash reports.
 
     /// Writes a line about the failure, and the failure, to the game log and to the
-    /// crash reports. Before the SDK has started both wait until crash reporting does.
+    /// crash reports. Before the SDK has started both wait until crash reporting does, if need be
+    /// that of the next program. Any thread.
     static void LogException(const std::exception_ptr& failure, std::string_view log = {});
     static void LogMessage(const std::string& message, bool isError = false);
     /// A fact that goes with every later crash report, such as the running level.
     static void SetCustomData(const std::string& key, const std::string& value);
+
+    /// What experiments know this installation by; empty until it was asked for. It is a token:
+    /// show it `Masked`.
+    static const std::string& FirebaseABTestID();
+    static void InitFirebaseABID(engine::Action callback = {}); ///< called once it is there
 
     // Remote configuration.
 
@@ -68,10 +75,16 @@ public:
 
     static std::optional<Talvo::CloudUser> CurrentUser(); ///< none: nobody has signed in
 
+    // Nobody hears of a write that fails.
+
+    static void FireStore_SetDocument(const std::string& collection, const engine::Json& fields); ///< a new one
     /// Sets these fields of the document and keeps the others. Maps are merged entry by
-    /// entry, unless the field is named in `wholeFields`. Nobody hears of a failure.
+    /// entry, unless the field is named in `wholeFields`.
     static void FireStore_SetData(const std::string& collection, const std::string& document,
         const engine::Json& fields, std::span<const std::string> wholeFields = {});
+    /// Only of a document that exists.
+    static void FireStore_UpdateData(
+        const std::string& collection, const std::string& document, const engine::Json& fields);
 
     /// One of the two is called, on the main thread: at once when the SDK has not
     /// started, else in a later frame.
@@ -85,11 +98,32 @@ public:
             std::move(fail));
     }
 
+    /// The same, but a document that is missing or doesn't fit is no failure: `success` gets null.
+    template <class T>
+    static void FireStore_GetDocumentData(const std::string& collection, const std::string& document,
+        std::function<void(const T*)> success, std::function<void(const std::string& failure)> fail)
+    {
+        ReadDocument(
+            collection, document, engine::ValueTypeOf<T>(),
+            [success](const void* data) { success(static_cast<const T*>(data)); },
+            [success, fail = std::move(fail)](const std::string& failure) {
+                failure == NoDocument || failure == NoFit ? success(nullptr) : fail(failure);
+            });
+    }
+
     /// The same without a class, so that one odd field spoils nothing.
     static void FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
         std::function<void(const engine::Json&)> success, std::function<void(const std::string& failure)> fail);
 
+    /// All documents of a collection.
+    static void FireStore_GetCollections(const std::string& collection,
+        std::function<void(const std::vector<engine::Json>&)> success,
+        std::function<void(const std::string& failure)> fail);
+
 private:
+    static constexpr const char* NoDocument = "no document exist";
+    static constexpr const char* NoFit = "conver to is null";
+
     static void ReadDocument(const std::string& collection, const std::string& document, const engine::ValueType& type,
         std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
 };

@@ -47,6 +47,7 @@ TEST_F(FilesAndTextsTest, AFailedWriteIsReportedAndKeepsTheOldFile)
     EXPECT_THROW(FileTools::WriteBytesFile(Path("a/b/save.json/inner"), {}, true), engine::FileFailure);
     FileTools::DeleteFile(Path("missing"));
     FileTools::WriteTextFileLater(Path("a/b/save.json/inner"), "new");
+    Talvo::LocalCloudBackend::Instance().Start([](bool) {});
     const auto& reports = Talvo::LocalCloudBackend::Instance().crashReports.Entries();
     const auto countReports = [&] {
         return std::ranges::count_if(reports,

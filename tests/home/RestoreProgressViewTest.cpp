@@ -33,7 +33,7 @@ protected:
 TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
 {
     // There are newer level lists, but nobody answers there.
-    WriteData("Outside/cloud.json", R"({ "remoteValues": {
+    WriteData("Outside/cloud.json", R"({ "userId": "me", "remoteValues": {
         "zq_cdn_config": "{\"main\":\"http://127.0.0.1:1/\",\"fallback\":\"http://127.0.0.1:1/\"}",
         "zq_types_level_config_v3100": "{\"normal\":\"normal?generation=2\"}" } })");
     Start();

@@ -35,7 +35,7 @@ protected:
     std::string CrashReports() const
     {
         std::string all;
-        for (const Json& entry : cloud.crashReports.Entries()) {
+        for (const Json& entry : LocalCloudBackend::Instance().crashReports.Entries()) {
             all += entry.Print() + "\n";
         }
         return all;
@@ -67,6 +67,28 @@ TEST_F(CloudTest, ReportsFromBeforeTheStartWaitAndKeepTheirOrder)
 {"exception":"second"}
 )");
     EXPECT_EQ(TakeComplaints().size(), 4u);
+}
+
+TEST_F(CloudTest, WhatWasReportedBeforeTheProgramWasKilledIsSentAtTheNextStart)
+{
+    FirebaseUtil::LogException(Failure("before the start"), "about it");
+    StartSdk();
+    FirebaseUtil::LogException(Failure("before the answer"));
+    Restart(); // the same files as after a kill: nothing is written at the end
+    EXPECT_EQ(TakeComplaints().size(), 1u);
+    StartSdk();
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    EXPECT_EQ(CrashReports(),
+        R"({"exception":"before the answer"}
+{"log":"about it"}
+{"exception":"before the start"}
+)");
+    TakeComplaints();
+    Restart();
+    isReady = false;
+    StartSdk();
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    EXPECT_EQ(CrashReports(), "");
 }
 
 TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
@@ -102,6 +124,8 @@ TEST_F(CloudTest, ABackendThatCantBeUsedNeverReportsReady)
     Step(120);
     EXPECT_FALSE(isReady);
     EXPECT_TRUE(Talvo::TalvoSDK::IsServiceReady());
+    EXPECT_TRUE(Complained("Could not resolve all Firebase dependencies"));
+    EXPECT_TRUE(Complained("Can't find FirebaseRemoteConfig"));
 }
 
 TEST_F(CloudTest, DamagedSettingsAreNamedAndLeftOut)
@@ -110,7 +134,7 @@ TEST_F(CloudTest, DamagedSettingsAreNamedAndLeftOut)
     for (const char* damaged : { R"({"userId": "me", "answerSeconds": "soon"})", "[1]", "{" }) {
         engine::Files::Write(path, std::string(damaged));
         Restart();
-        EXPECT_EQ(LocalCloudBackend::Instance().settings.userId, "local-player");
+        EXPECT_EQ(LocalCloudBackend::Instance().settings.userId, "");
         const auto complaints = TakeComplaints();
         ASSERT_EQ(complaints.size(), 1u) << damaged;
         EXPECT_NE(complaints[0].find("cloud.json"), std::string::npos);
@@ -136,6 +160,31 @@ TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
     FirebaseUtil::FireStore_SetData("users", "odd", Json::Parse(R"({"count": "many"})"));
     EXPECT_EQ(read("me"), "8");
     EXPECT_EQ(read("odd"), "conver to is null");
+    for (const char* document : { "me", "odd", "nobody" }) {
+        FirebaseUtil::FireStore_GetDocumentData<Offers>(
+            "users", document,
+            [&](const Offers* data) { answer += data == nullptr ? "-" : std::to_string(data->count); },
+            [&](const std::string& failure) { answer = failure; });
+    }
+    answer.clear();
+    EXPECT_TRUE(app->StepUntil([&] { return answer == "8--"; })) << answer;
+
+    FirebaseUtil::FireStore_UpdateData("users", "odd", Json::Parse(R"({"count": 3})"));
+    FirebaseUtil::FireStore_UpdateData("users", "nobody", Json::Parse(R"({"count": 3})"));
+    FirebaseUtil::FireStore_SetDocument("others", Json::Parse(R"({"count": 4})"));
+    answer.clear();
+    for (const char* collection : { "users", "others", "none" }) {
+        FirebaseUtil::FireStore_GetCollections(
+            collection,
+            [&](const std::vector<Json>& all) {
+                for (const Json& fields : all) {
+                    answer += fields["count"].ToText();
+                }
+                answer += ";";
+            },
+            [&](const std::string& failure) { answer = failure; });
+    }
+    EXPECT_TRUE(app->StepUntil([&] { return answer == "83;4;;"; })) << answer;
 
     Restart();
     std::string fields;

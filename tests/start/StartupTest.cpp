@@ -285,7 +285,8 @@ TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)
     if (!engine::test::Visitor::IsPossible() || !engine::test::Visitor::Reaches(engine::test::ContentFolder())) {
         GTEST_SKIP();
     }
-    WriteData("Outside/cloud.json", "{}"); // nothing is downloaded, which would not find a place either
+    WriteData(
+        "Outside/cloud.json", R"({ "userId": "me" })"); // nothing is downloaded, which would not find a place either
     Start();
     ASSERT_TRUE(StepToHome());
     PlayerDataMgr::Instance().SetCoin(70);

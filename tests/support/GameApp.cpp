@@ -6,6 +6,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/storage/Files.h"
 #include "home/BackgroundView.h"
+#include "sdk/TalvoSettings.h"
 
 #include <fstream>
 #include <sstream>
@@ -19,6 +20,8 @@ void HoldOtherDownloads(const std::string& address)
 {
     engine::WebFaults::Hold("https://content");
     engine::WebFaults::Hold(address);
+    engine::WebFaults::Delay(address + "auth/", 0);
+    engine::WebFaults::Delay(address + "device/", 0);
     const std::filesystem::path folder = engine::test::NetworkFolder();
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.is_regular_file()) {
@@ -37,7 +40,7 @@ GameApp::GameApp() : server(engine::test::NetworkFolder())
     options.contentFolder = engine::test::ContentFolder();
     options.hasWindow = false;
     options.draws = false;
-    WriteData("Outside/cloud.json", R"({ "remoteValues": )" + server.RemoteValues() + " }");
+    WriteData("Outside/cloud.json", R"({ "userId": "local-player", "remoteValues": )" + server.RemoteValues() + " }");
 }
 
 GameApp::~GameApp()
@@ -54,6 +57,7 @@ void GameApp::Start()
         WriteData(localData, R"({ "_isFirstEnterTheGame": false })");
     }
     Run(options);
+    Talvo::TalvoSettings::Instance().ZPVSetting.serviceUrl = server.Address();
     engine::Calendar::Set({ 2026, 12, 1, 12 }); // some maps open on a date
     HoldOtherDownloads(server.Address());
     Step();

@@ -16,8 +16,16 @@ namespace fs = std::filesystem;
 using httplib::Request;
 using httplib::Response;
 
+namespace {
+
+constexpr const char* LoginPage = "<html><body>Welcome! Please log in.</body></html>";
+
+}
+
 struct ContentServer::Inner {
-    explicit Inner(fs::path root) : folder(fs::weakly_canonical(root)) { }
+    Inner(fs::path root, fs::path accountsFile) : folder(fs::weakly_canonical(root)), accounts(std::move(accountsFile))
+    {
+    }
 
     Fault FaultOf(const std::string& path) const
     {
@@ -40,13 +48,34 @@ struct ContentServer::Inner {
         const bool isInside = file.string().starts_with(folder.string() + "/");
         const Fault fault = FaultOf(request.path);
         if (fault == Fault::ForeignPage) {
-            response.set_content("<html><body>Welcome! Please log in.</body></html>", "text/html");
+            response.set_content(LoginPage, "text/html");
         } else if (!isInside || !fs::is_regular_file(file) || fault == Fault::NotFound) {
             response.status = 404;
         } else {
             std::stringstream text;
             text << std::ifstream(file, std::ios::binary).rdbuf();
             Send(text.str(), request.path, fault, response);
+        }
+    }
+
+    void AnswerCall(const Request& request, Response& response)
+    {
+        const contentserver::Accounts::Request call { request.path, request.body, request.get_header_value("X-APP-ID"),
+            request.get_header_value("X-DEVICE-INFO"), request.get_header_value("X-UID"),
+            request.get_header_value("X-ACCESS-TOKEN") };
+        {
+            const std::lock_guard lock(mutex);
+            calls.push_back(call);
+        }
+        const Fault fault = FaultOf(request.path);
+        if (fault == Fault::None) {
+            auto [status, text] = accounts.Take(call);
+            response.status = status;
+            response.set_content(std::move(text), "application/json");
+        } else if (fault == Fault::ForeignPage) {
+            response.set_content(LoginPage, "text/html");
+        } else {
+            response.status = 404;
         }
     }
 
@@ -82,10 +111,15 @@ struct ContentServer::Inner {
     mutable std::mutex mutex; // requests are answered on many threads
     std::map<std::string, Fault> faults;
     std::vector<std::string> requests;
+    std::vector<contentserver::Accounts::Request> calls;
+    contentserver::Accounts accounts;
 };
 
-ContentServer::ContentServer(fs::path folder) : inner(std::make_unique<Inner>(std::move(folder)))
+ContentServer::ContentServer(fs::path folder, fs::path accountsFile)
+    : inner(std::make_unique<Inner>(std::move(folder), std::move(accountsFile)))
 {
+    inner->server.Post(
+        ".*", [this](const Request& request, Response& response) { inner->AnswerCall(request, response); });
     inner->server.Get(".*", [this](const Request& request, Response& response) { inner->Answer(request, response); });
     inner->server.set_keep_alive_max_count(1); // idle connections would hold up the end
     const int port = inner->server.bind_to_any_port("127.0.0.1");
@@ -125,6 +159,17 @@ std::vector<std::string> ContentServer::Requests() const
 {
     const std::lock_guard lock(inner->mutex);
     return inner->requests;
+}
+
+std::vector<Accounts::Request> ContentServer::Calls() const
+{
+    const std::lock_guard lock(inner->mutex);
+    return inner->calls;
+}
+
+Accounts& ContentServer::GetAccounts()
+{
+    return inner->accounts;
 }
 
 } // namespace contentserver

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "contentserver/Accounts.h"
+
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -8,10 +10,11 @@
 namespace contentserver {
 
 /// A content network in small: serves a folder to this machine only, and as badly as a
-/// test wants it.
+/// test wants it. The publisher's identity service answers at the same address.
 class ContentServer {
 public:
-    explicit ContentServer(std::filesystem::path folder);
+    /// Accounts are kept in the file, if any.
+    explicit ContentServer(std::filesystem::path folder, std::filesystem::path accountsFile = {});
     ~ContentServer();
 
     const std::string& Address() const { return address; } ///< with a slash at the end
@@ -32,6 +35,9 @@ public:
 
     /// What was asked for so far: paths with their queries.
     std::vector<std::string> Requests() const;
+    /// What the identity service was asked.
+    std::vector<Accounts::Request> Calls() const;
+    Accounts& GetAccounts();
 
 private:
     struct Inner;

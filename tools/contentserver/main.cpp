@@ -3,8 +3,8 @@
 //     contentserver FOLDER PROGRAM [ARGUMENTS...]
 //
 // serves the folder on this machine for as long as the program runs, tells the game in it
-// where to download from and which level lists there are ("remote_values.json" in the
-// folder), and ends with the program's status.
+// where to download from, where to sign in and which level lists there are ("remote_values.json"
+// in the folder), and ends with the program's status. Accounts are kept beside the folder.
 
 #include "contentserver/ContentServer.h"
 
@@ -22,8 +22,10 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "contentserver FOLDER PROGRAM [ARGUMENTS...]\n");
         return 2;
     }
-    const contentserver::ContentServer server(arguments[1]);
+    const std::filesystem::path folder = std::filesystem::weakly_canonical(arguments[1]);
+    const contentserver::ContentServer server(folder, folder.parent_path() / "accounts.json");
     setenv("VISTORO_REMOTE_VALUES", server.RemoteValues().c_str(), 1);
+    setenv("VISTORO_IDENTITY_URL", server.Address().c_str(), 1);
 
     const pid_t program = fork();
     if (program == 0) {

@@ -1,17 +1,19 @@
 #include "sdk/outside/LocalCloudBackend.h"
 
 #include "engine/app/App.h"
-#include "engine/app/Clock.h"
+#include "engine/app/LastWords.h"
 #include "engine/app/Log.h"
-#include "engine/async/Routine.h"
-#include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
 #include "engine/storage/Database.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
+#include "engine/storage/LineFile.h"
+#include "engine/types/Type.h"
+#include "sdk/outside/StandIn.h"
 
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
+#include <sstream>
 
 namespace Talvo {
 
@@ -20,26 +22,21 @@ using engine::Json;
 
 namespace {
 
-std::string PathOf(const char* name)
-{
-    return engine::Folders::Persistent() + "/Outside/" + name;
-}
+constexpr const char* SettingsFile = "cloud.json";
+constexpr const char* KeptFile = "cloud_kept.json";
+constexpr const char* WaitingCrashesFile = "crashes.waiting.jsonl";
+constexpr const char* LastWordsFile = "crash.txt";
 
-/// A damaged file is as good as a missing one.
-CloudSettings ReadSettings()
+engine::OrderedMap<std::string, std::string> ReadLocalValues()
 {
-    const std::string path = PathOf("cloud.json");
-    try {
-        CloudSettings settings;
-        if (engine::Files::Exists(path)) {
-            engine::ValueTypeOf<CloudSettings>().Read(
-                &settings, Json::Parse(engine::Files::ReadText(path)), { engine::JsonFlavour::Record, nullptr });
+    engine::OrderedMap<std::string, std::string> texts;
+    if (const char* values = std::getenv("VISTORO_REMOTE_VALUES")) {
+        const Json all = Json::Parse(values);
+        for (const auto& [key, value] : all.Fields()) {
+            texts.Set(key, value.ToText());
         }
-        return settings;
-    } catch (const engine::Failure& failure) {
-        engine::Log::Warning(path + ": " + failure.what());
-        return {};
     }
+    return texts;
 }
 
 /// The member of this name; an empty object is added when there is none.
@@ -63,22 +60,19 @@ void Merge(Json& target, const Json& fields, std::span<const std::string> replac
     }
 }
 
-engine::Task<> WaitAndAnswer(double seconds, std::function<void()> answer)
-{
-    co_await engine::Frames(1);
-    const double due = engine::Clock::UnscaledTime() + seconds; // the world doesn't pause with the game
-    co_await engine::Until([due] { return engine::Clock::UnscaledTime() >= due; });
-    answer();
-}
-
 } // namespace
+
+void LocalCloudBackend::Kept::Describe(engine::Type<Kept>& type)
+{
+    type.Field("installationId", &Kept::installationId);
+    type.Field("pushToken", &Kept::pushToken);
+    type.Field("userId", &Kept::userId);
+}
 
 void CloudSettings::Describe(engine::Type<CloudSettings>& type)
 {
+    type.Base<StandInSettings>();
     type.Field("isAvailable", &CloudSettings::isAvailable);
-    type.Field("answerSeconds", &CloudSettings::answerSeconds);
-    type.Field("isRefusing", &CloudSettings::isRefusing);
-    type.Field("isSilent", &CloudSettings::isSilent);
     type.Field("userId", &CloudSettings::userId);
     type.Field("remoteValues", &CloudSettings::remoteValues);
 }
@@ -94,25 +88,32 @@ LocalCloudBackend& LocalCloudBackend::Instance()
 }
 
 LocalCloudBackend::LocalCloudBackend()
+    : settings(ReadOutside<CloudSettings>(SettingsFile)),
+      localValues(ReadLocalValues()),
+      kept(ReadOutside<Kept>(KeptFile))
 {
-    settings = ReadSettings();
-    // A content server on this machine says where it is.
-    if (const char* values = std::getenv("VISTORO_REMOTE_VALUES")) {
-        const Json all = Json::Parse(values);
-        for (const auto& [key, value] : all.Fields()) {
-            if (!settings.remoteValues.Contains(key)) {
-                settings.remoteValues.Set(key, value.ToText());
-            }
+    for (const auto& [key, text] : localValues) {
+        if (!settings.remoteValues.Contains(key)) {
+            settings.remoteValues.Set(key, text);
         }
     }
+    if (kept.installationId.empty()) {
+        isNewInstall = true;
+        kept.installationId = MakeOutsideId();
+        kept.pushToken = MakeOutsideId();
+        KeepOutside(KeptFile, kept);
+    }
     try {
-        engine::Files::CreateFolder(engine::Folders::Persistent() + "/Outside");
-        documents = std::make_unique<Database>(PathOf("documents.db"));
+        engine::Files::CreateFolder(OutsidePath({}));
+        documents = std::make_unique<Database>(OutsidePath("documents.db"));
         documents->Run("CREATE TABLE IF NOT EXISTS documents (collection TEXT, name TEXT, fields TEXT, "
                        "PRIMARY KEY (collection, name)) WITHOUT ROWID");
     } catch (const engine::FileFailure& failure) {
         engine::Log::Warning("The cloud's documents can't be opened: " + std::string(failure.what()));
         documents.reset();
+    }
+    if (const std::string words = engine::LastWords::Take(OutsidePath(LastWordsFile)); !words.empty()) {
+        Report(Json::Members { { "fatal", words } });
     }
 }
 
@@ -123,23 +124,18 @@ bool LocalCloudBackend::IsReachable() const
     return settings.isAvailable && engine::Network::IsAvailable();
 }
 
-void LocalCloudBackend::AnswerLater(std::function<void()> answer) const
-{
-    engine::Start(WaitAndAnswer(settings.answerSeconds, std::move(answer)));
-}
-
 void LocalCloudBackend::Start(std::function<void(bool)> answer)
 {
-    AnswerLater([this, answer = std::move(answer)] { answer(settings.isAvailable); });
+    settings.AnswerLater([this, answer = std::move(answer)] {
+        isAvailable = settings.isAvailable;
+        SendCrashReports();
+        answer(isAvailable);
+    });
 }
 
 void LocalCloudBackend::LogEvent(const std::string& name, const EventData& data)
 {
-    Json parameters = Json::Object();
-    for (const auto& [key, value] : data) {
-        parameters.Set(key, std::visit([](const auto& held) { return Json(held); }, value));
-    }
-    analytics.Add(Json::Members { { "event", name }, { "data", std::move(parameters) } });
+    analytics.Add(Json::Members { { "event", name }, { "data", ToJson(data) } });
 }
 
 void LocalCloudBackend::SetUserProperty(const std::string& name, const std::string& value)
@@ -152,48 +148,130 @@ void LocalCloudBackend::SetScreen(const std::string& name, const std::string& cl
     analytics.Add(Json::Members { { "screen", name }, { "class", className } });
 }
 
+void LocalCloudBackend::CollectCrashes()
+{
+    engine::LastWords::Watch(OutsidePath(LastWordsFile));
+}
+
 void LocalCloudBackend::AddCrashLog(const std::string& line)
 {
-    crashReports.Add(Json::Members { { "log", line } });
+    Report(Json::Members { { "log", line } });
 }
 
 void LocalCloudBackend::SetCrashKey(const std::string& key, const std::string& value)
 {
-    crashReports.Add(Json::Members { { "key", key }, { "value", value } });
+    Report(Json::Members { { "key", key }, { "value", value } });
 }
 
 void LocalCloudBackend::SetCrashUser(const std::string& id)
 {
-    crashReports.Add(Json::Members { { "user", id } });
+    Report(Json::Members { { "user", id } });
 }
 
 void LocalCloudBackend::RecordException(const std::string& text)
 {
-    crashReports.Add(Json::Members { { "exception", text } });
+    Report(Json::Members { { "exception", text } });
 }
 
-void LocalCloudBackend::FetchRemoteValues(std::function<void(const std::optional<RemoteData>&)> answer)
+void LocalCloudBackend::Report(Json crash)
 {
-    AnswerLater([this, answer = std::move(answer)] {
-        std::optional<RemoteData> values;
-        if (IsReachable()) {
-            values.emplace(settings.remoteValues.begin(), settings.remoteValues.end());
+    try {
+        if (waitingCrashes == nullptr) {
+            waitingCrashes = std::make_unique<engine::LineFile>(OutsidePath(WaitingCrashesFile));
         }
-        answer(values);
+        waitingCrashes->Write(crash.Print());
+    } catch (const engine::FileFailure&) {
+        crashReports.Add(std::move(crash)); // better out of order than lost; an error line would be reported too
+        return;
+    }
+    SendCrashReports();
+}
+
+/// Those of a program that was killed, too.
+void LocalCloudBackend::SendCrashReports()
+{
+    const std::string path = OutsidePath(WaitingCrashesFile);
+    if (!isAvailable || !IsReachable() || !engine::Files::Exists(path)) {
+        return;
+    }
+    std::istringstream lines(engine::Files::ReadText(path));
+    for (std::string line; std::getline(lines, line);) {
+        try {
+            crashReports.Add(Json::Parse(line));
+        } catch (const engine::FormatFailure&) {
+            // the last one, cut off when the program died
+        }
+    }
+    waitingCrashes.reset();
+    engine::Files::Delete(path);
+}
+
+void LocalCloudBackend::Answer(const std::string& text, TextAnswer answer) const
+{
+    settings.AnswerLater([this, text, answer = std::move(answer)] {
+        answer(IsReachable() && !settings.isRefusing ? std::optional(text) : std::nullopt);
+    });
+}
+
+void LocalCloudBackend::GetInstallationId(TextAnswer answer)
+{
+    Answer(kept.installationId, std::move(answer));
+}
+void LocalCloudBackend::GetInstallationToken(bool, TextAnswer answer)
+{
+    Answer(MakeOutsideId(), std::move(answer));
+}
+void LocalCloudBackend::GetPushToken(TextAnswer answer)
+{
+    Answer(kept.pushToken, std::move(answer));
+}
+
+void LocalCloudBackend::ListenToPush(TextNotice newToken, TextNotice message)
+{
+    if (isNewInstall) {
+        settings.AnswerLater([newToken = std::move(newToken), token = kept.pushToken] { newToken(token); });
+    }
+    pushListeners.push_back(std::move(message));
+}
+
+void LocalCloudBackend::Push(const std::string& message)
+{
+    settings.AnswerLater([this, message] {
+        for (const TextNotice& listener : std::vector(pushListeners)) {
+            listener(message);
+        }
     });
 }
 
 std::optional<CloudUser> LocalCloudBackend::CurrentUser()
 {
-    return settings.userId.empty() ? std::nullopt : std::optional(CloudUser { settings.userId });
+    const std::string& user = settings.userId.empty() ? kept.userId : settings.userId;
+    return user.empty() ? std::nullopt : std::optional(CloudUser { user });
+}
+
+void LocalCloudBackend::SignInWithCustomToken(const std::string& token, SignInAnswer answer)
+{
+    settings.AnswerLater([this, token, answer = std::move(answer)] {
+        std::istringstream parts(token);
+        std::string kind, user, end;
+        std::getline(std::getline(std::getline(parts, kind, ':'), user, ':'), end, ':');
+        if (!IsReachable()) {
+            answer({}, "the cloud backend can't be reached");
+        } else if (settings.isRefusing || kind != "cloud" || user.empty()) {
+            answer({}, "the token was refused");
+        } else if (std::atoll(end.c_str()) < std::time(nullptr)) { // the server's day, whatever day the game plays
+            answer({}, "the token has run out");
+        } else {
+            kept.userId = user;
+            KeepOutside(KeptFile, kept);
+            answer(CurrentUser(), {});
+        }
+    });
 }
 
 void LocalCloudBackend::ReadDocument(const std::string& collection, const std::string& document, DocumentAnswer answer)
 {
-    if (settings.isSilent) {
-        return;
-    }
-    AnswerLater([this, collection, document, answer = std::move(answer)] {
+    settings.AnswerLater([this, collection, document, answer = std::move(answer)] {
         if (!IsReachable() || settings.isRefusing) {
             answer({}, settings.isRefusing ? "permission denied" : "the cloud backend can't be reached");
             return;
@@ -221,20 +299,75 @@ std::optional<Json> LocalCloudBackend::StoredFields(const std::string& collectio
     return fields;
 }
 
-void LocalCloudBackend::WriteDocument(const std::string& collection, const std::string& document, const Json& fields,
-    std::span<const std::string> replaced)
+void LocalCloudBackend::ReadCollection(const std::string& collection, CollectionAnswer answer)
+{
+    settings.AnswerLater([this, collection, answer = std::move(answer)] {
+        std::vector<Json> all;
+        std::string failure = settings.isRefusing   ? "permission denied"
+            : IsReachable() && documents != nullptr ? ""
+                                                    : "the cloud backend can't be reached";
+        if (failure.empty()) {
+            try {
+                const Database::Value place = collection;
+                documents->Run("SELECT fields FROM documents WHERE collection = ? ORDER BY name", { &place },
+                    [&](const std::vector<Database::Value>& row) {
+                        all.push_back(Json::Parse(std::get<std::string>(row[0])));
+                    });
+            } catch (const engine::Failure& reason) {
+                failure = reason.what();
+            }
+        }
+        answer(all, failure);
+    });
+}
+
+void LocalCloudBackend::Change(const std::function<void()>& change)
 {
     if (settings.isRefusing) {
         return;
     }
     try {
-        Json all = StoredFields(collection, document).value_or(Json::Object());
-        Merge(all, fields, replaced);
-        const Database::Value place = collection, name = document, text = all.Print();
-        documents->Run("INSERT OR REPLACE INTO documents VALUES (?, ?, ?)", { &place, &name, &text });
+        change();
     } catch (const engine::Failure& failure) {
         engine::Log::Warning("A cloud document was not written: " + std::string(failure.what()));
     }
+}
+
+void LocalCloudBackend::Store(const std::string& collection, const std::string& document, const Json& fields)
+{
+    const Database::Value place = collection, name = document, text = fields.Print();
+    documents->Run("INSERT OR REPLACE INTO documents VALUES (?, ?, ?)", { &place, &name, &text });
+}
+
+void LocalCloudBackend::WriteDocument(const std::string& collection, const std::string& document, const Json& fields,
+    std::span<const std::string> replaced)
+{
+    Change([&] {
+        Json all = StoredFields(collection, document).value_or(Json::Object());
+        Merge(all, fields, replaced);
+        Store(collection, document, all);
+    });
+}
+
+void LocalCloudBackend::AddDocument(const std::string& collection, const Json& fields)
+{
+    Change([&] {
+        if (documents != nullptr) {
+            Store(collection, MakeOutsideId(), fields);
+        }
+    });
+}
+
+void LocalCloudBackend::UpdateDocument(const std::string& collection, const std::string& document, const Json& fields)
+{
+    Change([&] {
+        if (std::optional<Json> all = StoredFields(collection, document)) {
+            for (const auto& [name, value] : fields.Fields()) {
+                all->Set(name, value);
+            }
+            Store(collection, document, *all);
+        }
+    });
 }
 
 } // namespace Talvo

@@ -8,8 +8,10 @@
 
 namespace Talvo {
 
-/// Wakes the cloud backend and finds out who is playing. (The game has a class of the same name
-/// for what it asks of the backend.)
+/// Wakes the cloud backend and finds out who is playing: the publisher's backend makes an account
+/// for the device, and its token opens the cloud. The player notices nothing. Without a network
+/// they play on, and all of it follows when there is one. (The game has a class of the same name
+/// for what it asks of the cloud.)
 class FirebaseUtil {
 public:
     /// All on the main thread, in a later frame. The last three only come with a usable backend.
@@ -25,6 +27,8 @@ public:
     /// Whether `Init` fetches the address for push messages by itself.
     static void SetAutoFetchFcmToken(bool isOn);
     static void StartFetchFcmToken();
+    /// Tells the publisher's backend of this device, again and again until it has heard.
+    static void UploadDeviceInfo();
 };
 
 } // namespace Talvo

@@ -1,15 +1,30 @@
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Log.h"
 #include "sdk/outside/CloudBackend.h"
+#include "sdk/runtime/remote/RemoteConfigModel.h"
+
+#include <map>
 
 namespace Talvo {
 
+using engine::Log;
+
 namespace {
 
+const std::string Tag = "[Remote]";
+using Listeners = engine::Event<const std::string&, const std::string&>;
+
 struct RemoteState {
-    RemoteData defaults, fetched;
+    RemoteValues* service = nullptr; // null: the defaults are all we have
+    bool isInitialised = false, isDebug = false;
+    double fetchIntervalHours = 0;
+    RemoteData defaultValues;
     engine::Event<bool> onFetchCompleted;
+    std::map<std::string, Listeners> changeEvents;
+    RemoteConfigModel::Texts staticValues; // as of the last fetch
+    RemoteConfigModel model = RemoteConfigModel::LoadOrCreate();
 };
 
 RemoteState& State()
@@ -17,29 +32,110 @@ RemoteState& State()
     return engine::PerRun<RemoteState>();
 }
 
+std::string CurrentText(const std::string& key)
+{
+    const Value* value = State().service->Find(key);
+    return value == nullptr ? std::string() : ToText(*value);
+}
+
+void TellListeners(const std::string& key, const std::string& value)
+{
+    if (const auto found = State().changeEvents.find(key); found != State().changeEvents.end()) {
+        engine::App::Guard([&] { found->second(key, value); });
+    }
+}
+
+void OnFetchDataCompleted()
+{
+    RemoteConfigModel::Texts values;
+    for (const std::string& key : State().service->Keys()) {
+        values.Set(key, CurrentText(key));
+    }
+    State().model.UpdateConfigs(values);
+    const RemoteConfigModel::Texts before = std::exchange(State().staticValues, values);
+    for (const auto& [key, value] : values) {
+        if (const std::string* old = before.Find(key); old == nullptr || *old != value) {
+            TellListeners(key, value);
+        }
+    }
+}
+
+void OnActivated(bool isSuccess)
+{
+    if (isSuccess) {
+        Log::Info("[REMOTE] --- ActiveAsync success!");
+        OnFetchDataCompleted();
+    } else {
+        Log::Error(Tag + " --- Active AllConfigs fails: Faulted");
+    }
+    State().onFetchCompleted(isSuccess);
+}
+
+void OnFetched(bool isSuccess)
+{
+    if (isSuccess) {
+        State().service->Activate(OnActivated);
+    } else {
+        Log::Error(Tag + " --- Fetch AllConfigs fails: Faulted");
+        State().onFetchCompleted(false);
+    }
+}
+
+/// The service says by itself that values have changed.
+void OnUpdate(const std::vector<std::string>& keys, const std::string& failure)
+{
+    if (!failure.empty()) {
+        Log::Error(Tag + " --- RemoteConfigError: " + failure);
+        return;
+    }
+    State().service->Activate([keys](bool isSuccess) {
+        for (const std::string& key : isSuccess ? keys : std::vector<std::string>()) {
+            TellListeners(key, CurrentText(key));
+        }
+    });
+}
+
 } // namespace
 
 void RemoteConfigManager::AddDefaultValues(const RemoteData& defaults)
 {
     for (const auto& [key, value] : defaults) {
-        State().defaults.insert_or_assign(key, value);
+        State().defaultValues.insert_or_assign(key, value);
+    }
+    if (State().service != nullptr) {
+        State().service->SetDefaults(defaults);
     }
 }
 
-void RemoteConfigManager::Init(const RemoteData& defaults, double, bool)
+void RemoteConfigManager::Init(const RemoteData& defaults, double fetchIntervalHours, bool isDebug)
 {
+    RemoteState& state = State();
+    if (state.isInitialised) {
+        return;
+    }
+    state.fetchIntervalHours = fetchIntervalHours;
+    state.isDebug = isDebug;
     AddDefaultValues(defaults);
+    state.service = CloudBackend::Current().Remote();
+    if (state.service == nullptr) {
+        Log::Error(Tag + " Can't find FirebaseRemoteConfig.DefaultInstance, init failed.");
+        return;
+    }
+    state.isInitialised = true;
+    state.service->OnUpdate(OnUpdate);
+    state.service->SetDefaults(state.defaultValues);
     FetchAll(true);
 }
 
-void RemoteConfigManager::FetchAll(bool)
+void RemoteConfigManager::FetchAll(bool immediately)
 {
-    CloudBackend::Current().FetchRemoteValues([](const std::optional<RemoteData>& values) {
-        if (values) {
-            State().fetched = *values;
-        }
-        State().onFetchCompleted(values.has_value());
-    });
+    const RemoteState& state = State();
+    if (!state.isInitialised) {
+        Log::Error(Tag + " Mgr not ready, call Init first.");
+        return;
+    }
+    constexpr double Hour = 3600; // seconds
+    state.service->Fetch(immediately || state.isDebug ? 0 : state.fetchIntervalHours * Hour, OnFetched);
 }
 
 engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
@@ -49,12 +145,50 @@ engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
 
 const Value* RemoteConfigManager::Find(std::string_view key)
 {
-    for (const RemoteData* values : { &State().fetched, &State().defaults }) {
-        if (const auto found = values->find(key); found != values->end()) {
-            return &found->second;
+    const RemoteState& state = State();
+    if (state.service != nullptr) {
+        return state.service->Find(key);
+    }
+    const auto found = state.defaultValues.find(key);
+    return found == state.defaultValues.end() ? nullptr : &found->second;
+}
+
+RemoteData RemoteConfigManager::GetAllValues()
+{
+    RemoteData values;
+    if (const RemoteValues* service = State().service) {
+        for (const std::string& key : service->Keys()) {
+            values.emplace(key, *service->Find(key));
         }
     }
-    return nullptr;
+    return values;
+}
+
+std::optional<std::string> RemoteConfigManager::GetStaticValue(const std::string& key)
+{
+    const std::string* value = State().staticValues.Find(key);
+    return value == nullptr ? std::nullopt : std::optional(*value);
+}
+
+void RemoteConfigManager::RegisterConfig(const std::string& key, const std::string& defaultJson)
+{
+    State().model.SetDefaultConfig(key, defaultJson);
+}
+
+std::string RemoteConfigManager::GetConfig(const std::string& key)
+{
+    const std::string* json = State().model.configs.Find(key);
+    return json == nullptr ? std::string() : *json;
+}
+
+void RemoteConfigManager::RegisterOnValueChanged(const std::string& key, ValueChanged listener)
+{
+    State().changeEvents[key].Add(std::move(listener));
+}
+
+void RemoteConfigManager::UnRegisterOnValueChanged(const std::string& key, const ValueChanged& listener)
+{
+    State().changeEvents[key].Remove(listener);
 }
 
 } // namespace Talvo
