@@ -15,7 +15,6 @@ constexpr const char* FileName = "remote_values.json";
 void LocalRemoteValues::Kept::Describe(engine::Type<Kept>& type)
 {
     type.Field("fetchedAt", &Kept::fetchedAt);
-    type.Field("fetched", &Kept::fetched);
     type.Field("active", &Kept::active);
 }
 
@@ -27,6 +26,7 @@ LocalRemoteValues::LocalRemoteValues(LocalCloudBackend& backend) : backend(backe
             text = *current;
         }
     }
+    fetched = kept.active;
     Use(kept.active);
 }
 
@@ -51,8 +51,7 @@ void LocalRemoteValues::Fetch(double cacheSeconds, std::function<void(bool)> ans
         if (isSuccess && !isFresh) {
             ++serverQuestions;
             kept.fetchedAt = engine::Calendar::UnixSeconds();
-            kept.fetched = backend.settings.remoteValues;
-            Save();
+            fetched = backend.settings.remoteValues;
         }
         answer(isSuccess);
     });
@@ -61,9 +60,9 @@ void LocalRemoteValues::Fetch(double cacheSeconds, std::function<void(bool)> ans
 void LocalRemoteValues::Activate(std::function<void(bool)> answer)
 {
     backend.settings.AnswerLater([this, answer = std::move(answer)] {
-        kept.active = kept.fetched;
+        kept.active = fetched;
         Use(kept.active);
-        Save();
+        KeepOutside(FileName, kept);
         answer(true);
     });
 }
@@ -95,16 +94,11 @@ const Value* LocalRemoteValues::Find(std::string_view key) const
 void LocalRemoteValues::Announce(const std::vector<std::string>& keys, const std::string& failure)
 {
     backend.settings.AnswerLater([this, keys, failure] {
-        kept.fetched = backend.settings.remoteValues;
+        fetched = backend.settings.remoteValues;
         for (const Notice& notice : std::vector(notices)) {
             notice(keys, failure);
         }
     });
-}
-
-void LocalRemoteValues::Save() const
-{
-    KeepOutside(FileName, kept);
 }
 
 } // namespace Talvo

@@ -11,7 +11,7 @@ namespace Talvo {
 
 class LocalCloudBackend;
 
-/// Serves what the stand-in's settings hold, and keeps what it has fetched and activated in
+/// Serves what the stand-in's settings hold, and keeps what was activated in
 /// "/Outside/remote_values.json" in the data folder.
 class LocalRemoteValues : public RemoteValues {
 public:
@@ -33,15 +33,15 @@ public:
     struct Kept {
         static void Describe(engine::Type<Kept>& type);
         double fetchedAt = 0; ///< seconds since 1970
-        Texts fetched, active;
+        Texts active;
     };
 
 private:
-    void Save() const;
     void Use(const Texts& texts);
 
     LocalCloudBackend& backend;
     Kept kept;
+    Texts fetched;
     RemoteData active, defaults;
     std::vector<Notice> notices;
 };
