@@ -108,7 +108,8 @@ TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
 
     cloud.settings.remoteValues = { { "hourglass_add_time", "45" }, { "offers", "{}" }, { "damaged", "{count" } };
     engine::Network::SetReachability({});
-    Step(6, 1); // repeated after five seconds
+    EXPECT_TRUE(Complained("Fetch AllConfigs fails"));
+    Step(9, 1); // repeated after five seconds
     EXPECT_EQ(fetches, 1);
     EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 45);
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("offers")->count, 2);
