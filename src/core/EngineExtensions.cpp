@@ -1,5 +1,6 @@
 #include "core/EngineExtensions.h"
 
+#include "engine/net/UrlText.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Format.h"
 #include "engine/ui/CanvasGroup.h"
@@ -78,16 +79,7 @@ void EngineExtensions::FollowParent(
 
 std::string EngineExtensions::EscapeURL(std::string_view text)
 {
-    constexpr std::string_view Plain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789*-._";
-    std::string escaped;
-    for (const char c : text) {
-        if (Plain.find(c) != Plain.npos) {
-            escaped += c;
-        } else {
-            escaped += engine::Format("%{:02X}", static_cast<unsigned char>(c));
-        }
-    }
-    return escaped;
+    return engine::EscapeUrl(text);
 }
 
 std::vector<std::uint8_t> EngineExtensions::Convert2Bytes(std::string_view text)

@@ -1,13 +1,23 @@
 #include "sdk/TalvoSDK.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/types/Format.h"
+#include "sdk/TalvoSDKModel.h"
 #include "sdk/TalvoServicesConfig.h"
+#include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
+#include "sdk/runtime/analytics/Analytics.h"
+#include "sdk/runtime/analytics/CrashlyticsAgent.h"
+#include "sdk/runtime/device/NetworkStatusMonitor.h"
+#include "sdk/runtime/identity/AdjustService.h"
+#include "sdk/runtime/identity/FBService.h"
 #include "sdk/runtime/identity/FirebaseUtil.h"
+#include "sdk/runtime/identity/Masked.h"
+#include "sdk/runtime/remote/ABTestManager.h"
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
 namespace Talvo {
@@ -16,13 +26,14 @@ namespace {
 
 constexpr const char* Tag = "[Talvo] ";
 constexpr const char* ServicesConfigKey = "talvo_services"; // of the remote value and of the packaged text
-constexpr double FetchIntervalHours = 2;
 
 struct SdkState {
     TalvoSDKInitConfig config;
     TalvoServicesConfig services;
+    engine::DateTime initTime;
     bool isInitialSuccess = false, isFirebaseReady = false, isServiceReady = false;
     TalvoSDK::CallbackGroups callbacks;
+    std::optional<NetworkStatusMonitor> network;
 };
 
 SdkState& State()
@@ -87,12 +98,28 @@ std::optional<TalvoServicesConfig> GetRemoteServicesConfig()
     }
 }
 
+void ApplyServices(const TalvoServicesConfig& services)
+{
+    TalvoSettings& settings = TalvoSettings::Instance();
+    TalvoSDK::LogI("#4.1 --- Start apply services ---");
+    settings.UpdateAdjustTokens(services.adjust_settings.AndroidToken(), services.adjust_settings.iOSToken());
+    settings.UpdateAdjustEvents(services.adjust_settings.events);
+    TalvoSDK::LogI("#4.2 --- Start TalvoSettings ---");
+    Analytics::SetTch02TargetValue(services.Tch02Value());
+    const TalvoAppSettings& app = services.app_settings;
+    settings.UpdateAppSettings(app.bundle_id, services.fb_settings.fb_app_id, app.support_email, app.privacy_url,
+        app.terms_url, app.android_store, app.ios_store, services.parameters.using_uuid, services.CdnHost());
+}
+
+/// What waits for the publisher's settings. Runs once, also when the cloud backend can't be used.
 void InitAllTalvoServices()
 {
     SdkState& state = State();
+    Analytics::SetPredefinedProperty("noti_perm", TalvoSDK::GetNotificationStatus());
     const std::optional<TalvoServicesConfig> services = GetRemoteServicesConfig();
     if (services) {
         state.services = *services;
+        Try("--- ERROR on apply services: ", [&] { ApplyServices(*services); });
     }
     if (state.config.IAPEnabled && (!services || services->IsIAPEnabled())) {
         TalvoSDK::LogI("#4.3 --- Start IAP ---");
@@ -109,8 +136,13 @@ void InitAllTalvoServices()
 void OnFetchRemoteCallback(bool isSuccess)
 {
     TalvoSDK::LogI(engine::Format("#6 --- Remote fetch complete: {} ---", Text(isSuccess)));
+    if (isSuccess) {
+        ABTestManager::Init();
+    }
     State().callbacks.Remote.OnRemoteFetchComplete(isSuccess);
 }
+
+// What the cloud backend answers: first whether it can be used, then the others in any order.
 
 void OnFirebaseDepsCheckResult(bool isSuccess)
 {
@@ -118,23 +150,89 @@ void OnFirebaseDepsCheckResult(bool isSuccess)
     TalvoSDK::LogI(engine::Format("#3 --- On FirebaseDeps: {} ---", Text(isSuccess)));
     state.isFirebaseReady = isSuccess;
     state.callbacks.SDK.OnFirebaseReady(isSuccess);
+    if (isSuccess) { // else events would go nowhere
+        Analytics::OnFirebaseInitCompleted();
+    }
     TalvoSDK::LogI("#3.5 --- Call InitRemoteConfig ---");
     RemoteConfigManager::OnFetchCompleted().Add(OnFetchRemoteCallback);
-    RemoteConfigManager::Init(DefaultRemoteData(), FetchIntervalHours, false);
+    RemoteConfigManager::Init(DefaultRemoteData(), RemoteConfigManager::DefaultUpdateHours, false);
     TalvoSDK::LogI("#4 --- Apply remote services config ---");
     InitAllTalvoServices();
 }
 
-void OnGetFirebaseId(const std::string&)
+void OnAdjustInitComplete(const std::string& adjustId)
 {
+    engine::Log::Info("[Talvo] --- OnAdjustInitComplete:  adjustId:" + Masked(adjustId));
+    const std::string known = adjustId.empty() ? "not_set" : adjustId;
+    ZPVConfig::Set_ADJUST_DEVICE_ID(known);
+    Analytics::SetPredefinedProperty("adjust_id", known);
+    Analytics::OnAdjustInitComplete();
+}
+
+void OnGetGoogleAdId(const std::string& id)
+{
+    engine::Log::Info("[Talvo] --- OnGetGoogleAdId: " + Masked(id));
+    ZPVConfig::Set_GOOGLE_ADID(id);
+    Analytics::SetPredefinedProperty("ad_id", id);
+}
+
+void InitAdjustService(const std::string& firebaseId)
+{
+    const TalvoSettings& settings = TalvoSettings::Instance();
+    AdjustService::Instance().Start({ .appToken = settings.AdjustSetting.androidAppToken,
+        .firebaseId = firebaseId,
+        .deviceId = ZPVConfig::ZPV_DEVICE_ID(),
+        .fbAppId = settings.ZPVSetting.fbAppId,
+        .onDeeplinkCallback = State().config.OnAdjustDeeplinkCallback,
+        .onGetGoogleAdIdCallback = OnGetGoogleAdId,
+        .onInitComplete = OnAdjustInitComplete });
+}
+
+void OnGetFirebaseId(const std::string& id)
+{
+    InitAdjustService(id);
+    Analytics::InitTalvoAnalyticService(id);
     TalvoSDK::LogI("#6.0 --- SDK is ready, report Info ---");
+    TalvoSDK::LogSDKInfo(engine::Calendar::UtcNow().SecondsSince(State().initTime));
 }
 
 void OnGetTalvoUID(bool isSuccess)
 {
     if (isSuccess) {
-        TalvoSDK::SetIAPUser(ZPVConfig::ZPV_UID());
+        const std::string uid = ZPVConfig::ZPV_UID();
+        TalvoSDKModel::Instance().SetUserId(uid);
+        TalvoSDK::SetIAPUser(uid);
+        TalvoSDK::SetUID(uid);
+        Analytics::ShouldFlushTalvoEvents();
     }
+}
+
+// The start.
+
+void ReportBasicUserProperties()
+{
+    Analytics::SetPredefinedProperty("user_id", ZPVConfig::ZPV_UID());
+    Analytics::SetPredefinedProperty("device_id", ZPVConfig::ZPV_DEVICE_ID());
+    Analytics::SetPredefinedProperty("is_iap_user", TalvoSDKModel::Instance().IsIapUser() ? "true" : "false");
+    Analytics::SetPredefinedProperty("first_open_time", ZPVConfig::FIRST_OPEN_TIME());
+    Analytics::SetPredefinedProperty("user_created_timestamp", ZPVConfig::USER_CREATED_TIMESTAMP());
+    Analytics::SetPredefinedProperty("idfa", ZPVConfig::IDFA());
+    Analytics::SetPredefinedProperty("idfv", ZPVConfig::IDFV());
+    Analytics::SetPredefinedProperty("android_id", ZPVConfig::ANDROID_ID());
+}
+
+void InitServices()
+{
+    TalvoSDK::LogI("#1.1 ---- Init Analytics ----");
+    Analytics::Init();
+    CrashlyticsAgent::Init();
+    ReportBasicUserProperties();
+    TalvoSDK::LogI("#1.2 --- InitFirebase ---");
+    FirebaseUtil::SetAutoFetchFcmToken(State().config.AutoNotificationPermission);
+    FirebaseUtil::Init({ OnFirebaseDepsCheckResult, OnGetFirebaseId, OnGetTalvoUID, [](bool, const auto&) {} });
+    TalvoSDK::LogI("#1.3 --- InitFacebook ---");
+    FBService::StartService(&Analytics::OnFBInitComplete);
+    State().isInitialSuccess = true;
 }
 
 void WatchApp()
@@ -149,14 +247,17 @@ void WatchApp()
 void TalvoSDK::Init(TalvoSDKInitConfig config, const engine::Callback<void(bool)>& onComplete)
 {
     SdkState& state = State();
+    state.initTime = engine::Calendar::UtcNow();
     LogI(engine::Format("---- Talvo SDK [{}] ----\n{}", Version, config.ToString()));
     state.config = std::move(config);
+    Analytics::EnableDebugAnalytics(state.config.EnableDebugLogEvent);
     RemoteConfigManager::AddDefaultValues(DefaultRemoteData());
     WatchApp();
-    LogI("#1.2 --- InitFirebase ---");
-    FirebaseUtil::SetAutoFetchFcmToken(state.config.AutoNotificationPermission);
-    FirebaseUtil::Init({ OnFirebaseDepsCheckResult, OnGetFirebaseId, OnGetTalvoUID, [](bool, const auto&) {} });
-    state.isInitialSuccess = true;
+    InitServices();
+    state.network.emplace([](const std::string& status) { Analytics::SetPredefinedProperty("network", status); },
+        [](const std::string& before) {
+            LogEvent("talvo_offline", { { "from", before } });
+        });
     onComplete(true);
 }
 
@@ -179,10 +280,6 @@ bool TalvoSDK::IsFirebaseReady()
 bool TalvoSDK::IsServiceReady()
 {
     return State().isServiceReady;
-}
-std::string TalvoSDK::UID()
-{
-    return ZPVConfig::ZPV_UID();
 }
 TalvoSDK::CallbackGroups& TalvoSDK::Callbacks()
 {

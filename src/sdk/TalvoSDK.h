@@ -3,6 +3,7 @@
 #include "sdk/TalvoSDKInitConfig.h"
 #include "sdk/facade/AdsFacade.h"
 #include "sdk/facade/AnalyticsFacade.h"
+#include "sdk/facade/AppFacade.h"
 #include "sdk/facade/PurchaseFacade.h"
 #include "sdk/facade/RemoteFacade.h"
 
@@ -12,7 +13,11 @@ struct TalvoServicesConfig;
 
 /// The publisher's services behind one door. Its rooms stand in `facade/`, one base class
 /// each; here is how all of it starts. The game starts it through `TalvoSDKService`.
-class TalvoSDK : public AnalyticsFacade, public AdsFacade, public PurchaseFacade, public RemoteFacade {
+class TalvoSDK : public AnalyticsFacade,
+                 public AdsFacade,
+                 public PurchaseFacade,
+                 public RemoteFacade,
+                 public AppFacade {
 public:
     static constexpr const char* Version = "1.1.9";
 
@@ -24,7 +29,6 @@ public:
     static bool IsInitialSuccess();
     static bool IsFirebaseReady(); ///< the cloud backend can be used
     static bool IsServiceReady(); ///< the whole start-up has run
-    static std::string UID(); ///< the player's id at the publisher; empty before the first login
 
     struct CallbackGroups {
         struct {

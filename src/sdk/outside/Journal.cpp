@@ -29,6 +29,7 @@ void Journal::Add(engine::Json entry)
     if (file != nullptr) {
         file->Write(entry.Print());
     }
+    const std::lock_guard lock(mutex);
     entries.push_back(std::move(entry));
     if (entries.size() > KeptEntries) {
         entries.pop_front();

@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <memory>
+#include <mutex>
 #include <string>
 
 namespace engine {
@@ -19,10 +20,11 @@ public:
     explicit Journal(const std::string& name);
     ~Journal();
 
-    void Add(engine::Json entry);
+    void Add(engine::Json entry); ///< any thread
     const std::deque<engine::Json>& Entries() const { return entries; }
 
 private:
+    std::mutex mutex;
     std::deque<engine::Json> entries;
     std::unique_ptr<engine::LineFile> file; // none when the disk refuses it
 };

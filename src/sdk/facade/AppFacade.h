@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace Talvo {
+
+/// Who plays, which build this is, and what the device offers.
+class AppFacade {
+public:
+    // The player and the installation, as the services know them. Those that open the account are for
+    // support and developers; a log shows them `Masked`.
+
+    static std::string UID(); ///< at the publisher; empty before the first login
+    static std::string UUID();
+    static std::string DeviceId();
+    static std::string PushToken();
+    static std::string AuthToken();
+    static std::string FirebaseId();
+    static std::string AdjustId();
+    static std::string GSADID(); ///< for advertisements
+    static bool IsNewUser();
+
+    // The game.
+
+    static std::string AppVersion();
+    static std::string AppVersionCode();
+    static std::string AppVersionString(); ///< both
+    static std::string AppBundleId(); ///< empty until the services configuration counts
+    static std::string CdnHost();
+    static std::string SupportEmail();
+    static std::string PrivacyUrl();
+    static std::string TermsUrl();
+    static std::string StoreUrl();
+    static std::string GetNetworkStatus(); ///< "wifi", "mobile" or "none"
+
+    static void OpenURL(const std::string& url); ///< over the game
+    static void OpenPrivacyPage();
+    static void OpenTermsPage();
+    static void ShowRating(); ///< the store's own question
+    /// Opens a mail in the player's own program. Empty texts are filled in.
+    static void SetEmailFeedback(const std::string& email, const std::string& subject, const std::string& body = {});
+
+    // Notices.
+
+    static std::string GetNotificationStatus(); ///< "granted" or "denied"
+    static bool IsNotificationPermissionGranted();
+    static void RequestNotificationPermission(std::function<void(const std::string& status)> callback = {});
+    /// Tells the publisher whether the player wants notices, until it has heard. The latest wish counts.
+    static void SetPushNotificationEnabled(bool isEnabled);
+};
+
+} // namespace Talvo

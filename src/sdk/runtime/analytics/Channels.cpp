@@ -1,0 +1,61 @@
+#include "sdk/runtime/analytics/Channels.h"
+
+#include "engine/json/Json.h"
+#include "sdk/TalvoSettings.h"
+#include "sdk/outside/AnalyticsAgent.h"
+#include "sdk/outside/Attribution.h"
+#include "sdk/outside/CloudBackend.h"
+#include "sdk/outside/SocialNetwork.h"
+
+#include <algorithm>
+
+namespace Talvo {
+
+void FirebaseEventDriver::FlushTrackingEvent(const TrackingEvent& event)
+{
+    CloudBackend::Current().LogEvent(event.eventName, event.data);
+}
+
+void FirebaseEventDriver::SetUserProperty(const std::string& name, const std::string& value)
+{
+    CloudBackend::Current().SetUserProperty(name, value);
+}
+
+void AdjustEventDriver::FlushTrackingEvent(const TrackingEvent& event)
+{
+    const std::vector<AdjustEvent>& known = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
+    const auto found = std::ranges::find(known, event.eventName, &AdjustEvent::EventName);
+    if (found != known.end()) {
+        Attribution::Current().TrackEvent(found->AndroidToken, 0, {}, event.data);
+    }
+}
+
+void FBEventDriver::FlushTrackingEvent(const TrackingEvent& event)
+{
+    SocialNetwork::Current().LogEvent(event.eventName, event.valueToSum, event.data);
+}
+
+void TalvoEventDriver::FlushTrackingEvent(const TrackingEvent& event)
+{
+    std::string parameters;
+    if (!event.data.empty()) {
+        engine::Json data = engine::Json::Object();
+        for (const auto& [name, value] : event.data) {
+            data.Set(name, std::visit([](const auto& held) { return engine::Json(held); }, value));
+        }
+        parameters = data.Print();
+    }
+    AnalyticsAgent::Current().LogEvent(event.eventName, parameters, static_cast<int>(event.priority));
+}
+
+void TalvoEventDriver::SetUserProperty(const std::string& name, const std::string& value)
+{
+    AnalyticsAgent::Current().SetUserProperty(name, value);
+}
+
+void TalvoEventDriver::ReportIdentity(const std::string& name, const std::string& value)
+{
+    AnalyticsAgent::Current().SetIdentity(name, value);
+}
+
+} // namespace Talvo
