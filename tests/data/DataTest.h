@@ -11,6 +11,7 @@
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "start/StartTypes.h"
 #include "support/TestApp.h"
@@ -40,6 +41,7 @@ protected:
         if (!now.IsNone()) {
             engine::Calendar::Set(now, false);
         }
+        Talvo::Analytics::OnFirebaseInitCompleted(); // what is told is written down at once
         GameConfig::InitGameConfig();
         engine::Object::Create("music")->AddComponent<MusicManager>();
         if (!freeMaps.empty()) {

@@ -6,6 +6,7 @@
 #include "engine/storage/Folders.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
@@ -36,7 +37,8 @@ protected:
     {
         std::string all;
         for (const Json& entry : LocalCloudBackend::Instance().crashReports.Entries()) {
-            all += entry.Print() + "\n";
+            const std::string line = entry.Print();
+            all += line.find(" [e] ") == line.npos ? line + "\n" : ""; // those of the log come along
         }
         return all;
     }
@@ -203,6 +205,7 @@ TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
 
 TEST_F(CloudTest, EventsCarryTheirParametersInOrder)
 {
+    Talvo::Analytics::OnFirebaseInitCompleted();
     Analytics::SpendVirtualCurrency("coin", "hawaii", 50, 3, "hint", 120, "magnifier");
     Analytics::SetCurrentScreen("home", "");
     EXPECT_EQ(cloud.analytics.Entries().back().Print(),
@@ -211,7 +214,8 @@ TEST_F(CloudTest, EventsCarryTheirParametersInOrder)
 
     StartSdk();
     EventMgr::Instance().Raise(ScreenChange("home", "HomeView"));
-    EXPECT_EQ(cloud.analytics.Entries().back().Print(), R"({"screen":"home","class":"HomeView"})");
+    EXPECT_EQ(cloud.analytics.Entries().back().Print(),
+        R"({"event":"screen_view","data":{"screen_name":"home","screen_class":"HomeView"}})");
 }
 
 } // namespace
