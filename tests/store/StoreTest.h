@@ -23,6 +23,7 @@ protected:
     void BeginWithStore()
     {
         Begin();
+        Talvo::LocalCloudBackend::Instance().settings.userId = "me";
         engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Game/ViewRoot"));
         ViewMgr::Instance()->InitViewMgr(false);
         Store().settings = settings;
