@@ -3,7 +3,6 @@
 #include "core/CoroutineTools.h"
 #include "core/ILUtil.h"
 #include "core/NetworkUtil.h"
-#include "core/TextTools.h"
 #include "core/TimeUtil.h"
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
@@ -141,7 +140,7 @@ void AdvancedMapPurchaseView::RefreshUi()
 void AdvancedMapPurchaseView::ShowDiscount(const MapProductCoin& price)
 {
     fullCoinText->SetText(std::to_string(price.originalCost));
-    discountText->SetText(Replace(Replace(ILUtil::Translate("map_discount"), "/n", ""), "{0}", ""));
+    discountText->SetText(ILUtil::Translate("map_discount"));
     discountRateText->SetText(engine::Format("{}%", static_cast<int>(price.DiscountRate())));
     endTime = price.EndTime();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
