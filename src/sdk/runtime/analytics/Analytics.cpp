@@ -9,6 +9,7 @@
 #include "sdk/outside/AnalyticsAgent.h"
 #include "sdk/runtime/analytics/Channels.h"
 #include "sdk/runtime/analytics/TalvoAnalytics.h"
+#include "sdk/runtime/identity/Masked.h"
 
 #include <algorithm>
 #include <atomic>
@@ -148,7 +149,7 @@ void Analytics::Track(TrackingEvent event, const std::optional<EventSetting>& gi
     if (state.isDebug) {
         std::string data;
         for (const auto& [name, value] : event.data) {
-            data += " " + name + "=" + ToText(value);
+            data += " " + name + "=" + (name == "device_id" ? Masked(ToText(value)) : ToText(value));
         }
         engine::Log::Info(engine::Format(
             "[SDK] TrackEvent: {} | priority: {} | data:{}", event.eventName, static_cast<int>(event.priority), data));
