@@ -4,8 +4,8 @@
 #include "content/FileCheck.h"
 #include "content/HTXOR.h"
 #include "core/CoroutineTools.h"
-#include "core/GameLog.h"
 #include "engine/app/App.h"
+#include "engine/app/Log.h"
 #include "engine/storage/Files.h"
 #include "services/FirebaseUtil.h"
 
@@ -54,9 +54,7 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
     engine::Task<Ref<Bundle>> loading = Bundle::Load(std::move(*content), path);
     const Ref<Bundle> bundle = co_await loading;
     if (!bundle) {
-        const std::string error = "Failed to load AssetBundle!" + path;
-        GameLog::LogError(error);
-        FirebaseUtil::LogMessage(error);
+        FirebaseUtil::LogMessage("Failed to load AssetBundle!" + path);
         throw engine::FormatFailure("Failed load AssetBundle!" + name);
     }
     co_return bundle;

@@ -30,6 +30,8 @@ void AssetPicture::LoadFile(const Callback& callback)
     picture = GameAssetMgr::Instance()->LoadPicture(category, file->UsablePath());
     if (picture) {
         callback(picture, file->AssetID());
+    } else if (!file->IsAvailable() && !std::exchange(hasComeAnew, true)) {
+        Get(callback); // it was damaged and has been deleted
     }
 }
 

@@ -29,6 +29,7 @@ private:
     File file;
     std::string category;
     engine::Ref<engine::Texture> picture;
+    bool hasComeAnew = false; // once is enough: the network may have no better one
 };
 
 } // namespace vistoro

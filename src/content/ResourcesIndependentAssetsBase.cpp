@@ -3,6 +3,7 @@
 #include "content/DownloadCache.h"
 #include "content/NetworkTools.h"
 #include "core/GameLog.h"
+#include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 #include "engine/types/Failure.h"
 
@@ -10,6 +11,12 @@
 #include <filesystem>
 
 namespace vistoro {
+
+namespace {
+
+constexpr double FirstPause = 2, LongestPause = 120; // seconds
+
+} // namespace
 
 void ResourcesIndependentAssetsBase::SetSource(std::string newUrl, std::string newGeneration)
 {
@@ -104,6 +111,7 @@ void ResourcesIndependentAssetsBase::TryCancelDownload()
 
 void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
 {
+    pause = 0;
     const std::vector<engine::Action> actions = std::exchange(waiting, {});
     for (const engine::Action& action : actions) {
         action();
@@ -114,6 +122,18 @@ void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
 void ResourcesIndependentAssetsBase::OnFail(DownLoadTask&, const std::string&)
 {
     GameLog::LogError(url + " 资源下载失败");
+    if (!waiting.empty()) {
+        pause = std::clamp(pause * 2, FirstPause, LongestPause);
+        engine::Start(TryLater(this, pause));
+    }
+}
+
+engine::Task<> ResourcesIndependentAssetsBase::TryLater(engine::Ref<ResourcesIndependentAssetsBase> file, double pause)
+{
+    co_await engine::Seconds(pause);
+    if (file) {
+        file->TryDownLoad();
+    }
 }
 
 } // namespace vistoro

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/DownLoadTask.h"
+#include "engine/async/Task.h"
 
 namespace vistoro {
 
@@ -11,7 +12,8 @@ class ResourcesIndependentAssetsBase : public engine::Tracked {
 public:
     engine::Event<> OnAssetSaveComplete; ///< downloaded, and in its place
 
-    /// The action runs when the file is saved next, and not again.
+    /// The action runs when the file is saved next, and not again. As long as one waits, a download
+    /// that has failed is tried again by itself, less and less often.
     void OnceSaved(engine::Action action) { waiting.push_back(std::move(action)); }
 
     const std::string& Generation() const { return generation; } ///< may be empty
@@ -42,6 +44,7 @@ protected:
 private:
     void OnSucceed(DownLoadTask&);
     void OnFail(DownLoadTask&, const std::string&);
+    static engine::Task<> TryLater(engine::Ref<ResourcesIndependentAssetsBase> file, double pause);
 
     std::string url, generation;
     int priority;
@@ -49,6 +52,7 @@ private:
     bool isInCache = false; // its path lies where downloads belong
     std::shared_ptr<DownLoadTask> downLoadTask;
     std::vector<engine::Action> waiting;
+    double pause = 0; // seconds before the last try of a file for which somebody waits
 };
 
 } // namespace vistoro

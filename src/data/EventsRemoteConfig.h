@@ -8,13 +8,13 @@ namespace vistoro {
 /// New numbers for the daily run have arrived.
 struct EventsConfigFetchedEvent : GameEvent { };
 
-/// The daily run of event levels.
+/// The daily run of event levels. `EventsDay` says when one day ends and the next begins.
 class EventsRemoteConfig : public RemoteConfig<EventsRemoteConfig> {
 public:
     static void Describe(engine::Type<EventsRemoteConfig>& type);
 
-    /// The hour at which an events day begins: who plays past midnight ends the same run.
-    static constexpr int DayStart = 3;
+    static constexpr int ChestCount = 3;
+    int ChestCoins(int grade) const; ///< in the chest of this grade, from 1
 
     int events_highest_reward = 5; ///< a run of fewer whole minutes earns three stars
     int events_two_chest_rewards = 7; ///< one of as many, or more, earns a single star

@@ -6,6 +6,7 @@
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/DamagedFile.h"
+#include "data/EventsDay.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
@@ -105,8 +106,7 @@ void GameGlobalData::InitEvent()
     if (PlayerDataMgr::Instance().playerData->GetMainLevel() < neededLevel) {
         return;
     }
-    if (!TimeUtil::IsToday(LocalData().lastEventTimestamp)
-        && engine::Calendar::Now().Hour() >= EventsRemoteConfig::DayStart) {
+    if (EventsDay::Of(LocalData().lastEventTimestamp) != EventsDay::Today()) {
         SimpleRedData::SetIsShowEventRed(true);
         LocalData().lastEventTimestamp = TimeUtil::GetCurrentTimeStamp();
     }

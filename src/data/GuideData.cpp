@@ -1,5 +1,6 @@
 #include "data/GuideData.h"
 
+#include "core/TimeUtil.h"
 #include "data/FirstMap.h"
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
@@ -36,7 +37,7 @@ void GuideData::Init()
 void GuideData::Save(bool isPromptly)
 {
     // The day ends before its stamp is lost.
-    if (saveDateTime.DayOfYear() != engine::Calendar::Now().DayOfYear()) {
+    if (!TimeUtil::IsToday(saveDateTime)) {
         popupCount = 0;
     }
     saveDateTime = engine::Calendar::Now();
@@ -67,7 +68,7 @@ void GuideData::AddPopupCount()
 
 void GuideData::RefreshPopupCount()
 {
-    if (saveDateTime.DayOfYear() != engine::Calendar::Now().DayOfYear()) {
+    if (!TimeUtil::IsToday(saveDateTime)) {
         Save(true);
     }
 }

@@ -123,6 +123,7 @@ void LevelData::Describe(engine::Type<LevelData>& type)
     type.Field("base_map", &LevelData::base_map);
     type.Field("base_scene", &LevelData::base_scene);
     type.Field("thumbnail", &LevelData::thumbnail);
+    type.Field("has_waves", &LevelData::has_waves);
     type.Field("multilingual", &LevelData::multilingual);
     type.Field("difficulty", &LevelData::difficulty);
     type.Field("weight", &LevelData::weight);

@@ -45,6 +45,7 @@ struct LevelData {
     std::string map_id; ///< unique over all lists; part of the names of the map's files and records
     AssetConfig base_map, base_scene;
     std::string thumbnail; ///< bundle name without ending
+    bool has_waves = false; ///< closed quarters lie under water, not under clouds
     Multilingual multilingual;
     int difficulty = 0, weight = 0;
     AssetConfig findit_adapter, findit_treasure_pos;

@@ -19,9 +19,9 @@ void NewRadarConfig::Describe(engine::Type<NewRadarConfig>& type)
     type.Field("open_magnifiers_guide", &NewRadarConfig::open_magnifiers_guide);
     type.Field("magnifiers_guide_unlock_find_count", &NewRadarConfig::magnifiers_guide_unlock_find_count);
     type.Field("free_battery_count", &NewRadarConfig::free_battery_count);
-    type.Field("inner_r", &NewRadarConfig::inner_r);
-    type.Field("circle_r", &NewRadarConfig::circle_r);
-    type.Field("radar_r", &NewRadarConfig::radar_r);
+    type.Field("inner_r", &NewRadarConfig::inner_r).Range(0, 8);
+    type.Field("circle_r", &NewRadarConfig::circle_r).Range(0, 20);
+    type.Field("radar_r", &NewRadarConfig::radar_r).Range(1, 20);
     type.Field("popup_count", &NewRadarConfig::popup_count);
     type.Field("radar_level_datas_new", &NewRadarConfig::radar_level_datas_new);
     type.Field("pop_window_show_count", &NewRadarConfig::pop_window_show_count);

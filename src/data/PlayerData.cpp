@@ -67,6 +67,13 @@ void PlayerMapInfo::Describe(engine::Type<PlayerMapInfo>& type)
     type.Field("matchPass", &PlayerMapInfo::matchPass);
     type.Field("coinLevelUsedCount", &PlayerMapInfo::coinLevelUsedCount);
     type.Field("isOpened", &PlayerMapInfo::isOpened);
+    type.Field("paidQuests", &PlayerMapInfo::paidQuests);
+}
+
+void OwedCoins::Describe(engine::Type<OwedCoins>& type)
+{
+    type.Field("category", &OwedCoins::category);
+    type.Field("count", &OwedCoins::count);
 }
 
 void PlayerData::Describe(engine::Type<PlayerData>& type)
@@ -90,6 +97,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("PlayerMapInfos", &PlayerData::PlayerMapInfos);
     type.Field("PaidChests", &PlayerData::PaidChests);
     type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
+    type.Field("Owed", &PlayerData::Owed);
 }
 
 int PlayerData::GetMainLevel() const

@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine {
 template <class T> class Type;
@@ -20,6 +21,15 @@ struct PlayerMapInfo {
     int matchPass = 0;
     int coinLevelUsedCount = 0;
     bool isOpened = false;
+    int paidQuests = 0; ///< perfect quests, ever; beside the coins, so that each is paid once
+};
+
+/// Coins that were won and wait until the player takes them.
+struct OwedCoins {
+    static void Describe(engine::Type<OwedCoins>& type);
+
+    std::string category; ///< what they come from, as analytics call it
+    int count = 0;
 };
 
 /// The player's progress and wallet. `PlayerDataMgr` holds the one object and is the
@@ -43,6 +53,7 @@ public:
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
     /// Ids of purchases whose goods are in here, so that none is given twice.
     engine::OrderedSet<std::string> GrantedPurchases;
+    std::vector<OwedCoins> Owed; ///< see `PlayerDataMgr::Owe`
     engine::OrderedSet<std::string> AdvancedMap; ///< premium maps that the player owns
     engine::OrderedMap<std::string, PlayerMapInfo> PlayerMapInfos;
 

@@ -12,11 +12,13 @@
 #include "data/CurrentLevel.h"
 #include "data/DamagedFile.h"
 #include "data/FireStorePlayerData.h"
+#include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataExceptions.h"
 #include "data/PlayerData_Prefs.h"
+#include "data/ToNextMapConfig.h"
 #include "data/VitalitySystemData.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/app/App.h"
@@ -166,6 +168,7 @@ void PlayerDataMgr::SetCoin(int value)
     PlayerData_Prefs::SetCoin(playerData->Coin);
     EventMgr::Instance().Raise(CoinChangeEvent()); // labels change before the disk has its turn
     SaveOrCreatPlayerData();
+    NativeDataManager::SaveWaitingData(); // what the coins came from, finds above all
     Analytics::SetUserProperty("coin", std::to_string(playerData->Coin));
     FireStorePlayerData::UploadCustomData({ { "coin", playerData->Coin } });
 }
@@ -188,6 +191,36 @@ void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCo
         global.SetNonIAPCoin(Sum(global.NonIAPCoin(), count));
     }
     Analytics::EarnVirtualCurrency("coin", count, category, Coin(), level);
+}
+
+void PlayerDataMgr::Owe(const std::string& category, int count)
+{
+    playerData->Owed.push_back({ category, count });
+}
+
+int PlayerDataMgr::Owed(const std::string& category) const
+{
+    const auto found = std::ranges::find(playerData->Owed, category, &OwedCoins::category);
+    return found == playerData->Owed.end() ? 0 : found->count;
+}
+
+bool PlayerDataMgr::CollectOwed(const std::string& category, int count)
+{
+    const auto found = std::ranges::find(playerData->Owed, category, &OwedCoins::category);
+    if (found == playerData->Owed.end()) {
+        return false;
+    }
+    playerData->Owed.erase(found);
+    AddCoin(category, count);
+    return true;
+}
+
+void PlayerDataMgr::CollectForgotten()
+{
+    while (!playerData->Owed.empty()) {
+        const OwedCoins oldest = playerData->Owed.front();
+        CollectOwed(oldest.category, std::max(oldest.count, 0));
+    }
 }
 
 void PlayerDataMgr::CostCoin(const std::string& category, int count)
@@ -437,6 +470,7 @@ void PlayerDataMgr::CompleteLevel(ELevelType levelType, EMainType eMainType, con
         AddPlayerLevelCount(false); // all is saved at the end, whatever happens until then
         if (levelType == ELevelType::Find_It || levelType == ELevelType::Match) {
             playerData->PassMap(levelType, mapID);
+            Owe(Settlement, GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count);
         }
         if (levelType == ELevelType::Find_It && eMainType == EMainType::Free) {
             const std::string next = GameGlobalData::Instance().GetViewMapID(EMainType::Free, place + 1);

@@ -43,6 +43,16 @@ public:
     void CostCoin(const std::string& category, int count);
     void CostCoin(const std::string& category, int count, const std::string& itemName, int treasureFindCount);
 
+    // What a screen hands over is owed from the moment on at which it was won. It stands beside the
+    // coins in one file: a game that ends in between neither loses nor doubles it.
+
+    void Owe(const std::string& category, int count); ///< the caller saves, with what has won it
+    int Owed(const std::string& category) const; ///< the oldest such reward; 0: none
+    /// Pays so many coins for it; they may be a multiple of its own. False when it was paid before.
+    bool CollectOwed(const std::string& category, int count);
+    /// Pays what no screen has handed over, once the player is at home again.
+    void CollectForgotten();
+
     // Props. The plain setters tell analytics the new count only.
 
     int MagnifierCount() const { return playerData->MagnifierCount; }
@@ -100,8 +110,9 @@ public:
 
     // Progress.
 
-    /// A Find-it or Match level was passed: counts it, opens the next map, and saves
-    /// and uploads whatever happens on the way.
+    static constexpr const char* Settlement = "settlement"; ///< what is owed for a passed level
+    /// A Find-it or Match level was passed: counts it, owes its coins, opens the next map, and
+    /// saves and uploads whatever happens on the way.
     void CompleteLevel(ELevelType levelType, EMainType eMainType, const std::string& mapID);
     void AddPlayerLevelCount(bool save);
     int GetMainLevel() const { return playerData->GetMainLevel() + 1; } ///< the free map that is next, from 1

@@ -24,8 +24,8 @@ void QualityConfig::Describe(engine::Type<QualityConfig>& type)
     type.Attribute(RemoteConfigAttribute());
     type.Field("memory_low", &QualityConfig::memory_low);
     type.Field("memory_medium", &QualityConfig::memory_medium);
-    type.Field("low_view_max", &QualityConfig::low_view_max);
-    type.Field("normal_view_max", &QualityConfig::normal_view_max);
+    type.Field("low_view_max", &QualityConfig::low_view_max).Range(3, 100);
+    type.Field("normal_view_max", &QualityConfig::normal_view_max).Range(3, 100);
 }
 
 void QualityConfig::OnInitDefaultValue()

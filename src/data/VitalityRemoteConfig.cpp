@@ -15,8 +15,8 @@ void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
     type.Attribute(RemoteConfigAttribute());
     type.Field("main_switch_Interstitial_ad", &VitalityRemoteConfig::main_switch_Interstitial_ad);
     type.Field("interstitial_ad_tips", &VitalityRemoteConfig::interstitial_ad_tips);
-    type.Field("loading_time", &VitalityRemoteConfig::loading_time);
-    type.Field("vitality_max", &VitalityRemoteConfig::vitality_max);
+    type.Field("loading_time", &VitalityRemoteConfig::loading_time).Range(0, 60000);
+    type.Field("vitality_max", &VitalityRemoteConfig::vitality_max).Range(1, 1000000);
     type.Field("insert_vitality_count", &VitalityRemoteConfig::insert_vitality_count);
     type.Field("pass_level_add_vitality_count", &VitalityRemoteConfig::pass_level_add_vitality_count);
     type.Field("main_add_vitality_count", &VitalityRemoteConfig::main_add_vitality_count);
@@ -27,7 +27,7 @@ void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
     type.Field("vitality_quiver", &VitalityRemoteConfig::vitality_quiver);
     type.Field("show_countdow", &VitalityRemoteConfig::show_countdow);
     type.Field("show_get_vitality_effect", &VitalityRemoteConfig::show_get_vitality_effect);
-    type.Field("vitality_damping_float", &VitalityRemoteConfig::vitality_damping_float);
+    type.Field("vitality_damping_float", &VitalityRemoteConfig::vitality_damping_float).Range(0, 1000);
     type.Field("open_level_def_vitality", &VitalityRemoteConfig::open_level_def_vitality);
     type.Field("show_icon", &VitalityRemoteConfig::show_icon);
     type.Field("show_vitality_insufficient_view", &VitalityRemoteConfig::show_vitality_insufficient_view);

@@ -45,6 +45,7 @@ void WhereIsItemViewData::Describe(engine::Type<WhereIsItemViewData>& type)
     type.Field("showCollectionCard", &WhereIsItemViewData::showCollectionCard);
     type.Field("collectionCard", &WhereIsItemViewData::collectionCard);
     type.Field("passLevelCount", &WhereIsItemViewData::passLevelCount);
+    type.Field("isPassNoted", &WhereIsItemViewData::isPassNoted);
 }
 
 /// Before the list of the cards has been read, nothing is drawn and nothing is judged.
@@ -123,6 +124,7 @@ std::string WhereIsItemViewData::RefreshCountDown()
     if (!isChecked) {
         Init();
     }
+    CountPass(); // of a game that ended too early
     const engine::DateTime now = engine::Calendar::Now();
     if (startTime > now) { // the clock was set back
         startTime = now;
@@ -145,10 +147,19 @@ std::string WhereIsItemViewData::RefreshCountDown()
     return engine::Format("{:02}d {:02}h {:02}m", hours / 24, hours % 24, minutes % 60);
 }
 
-void WhereIsItemViewData::AddPassLevelCount()
+void WhereIsItemViewData::NotePass()
 {
-    ++passLevelCount;
+    isPassNoted = true;
     Save(true);
+}
+
+std::string WhereIsItemViewData::CountPass()
+{
+    if (!std::exchange(isPassNoted, false)) {
+        return {};
+    }
+    ++passLevelCount;
+    return AddCollectionProgress();
 }
 
 std::string WhereIsItemViewData::AddCollectionProgress()

@@ -19,6 +19,7 @@ public:
     std::vector<std::string> showCollectionCard; ///< its cards, in the order in which they are won
     std::vector<std::string> collectionCard; ///< every card ever won
     int passLevelCount = 1; ///< the number of the next Where-is level
+    bool isPassNoted = false; ///< one waits for `CountPass`
 
     void Init() override;
 
@@ -27,8 +28,11 @@ public:
     /// Begins the next season when this one is over. What is left of it: "09d 05h 03m", on
     /// the last day "07:04:09".
     std::string RefreshCountDown();
-    void AddPassLevelCount();
-    std::string AddCollectionProgress(); ///< the last card that this pass has won, or empty
+    /// A level was passed. It counts with `CountPass`, before the player's eyes, or else with the next
+    /// look at the season: a game that ends in between loses nothing.
+    void NotePass();
+    std::string CountPass(); ///< the last card that the noted pass has won, or empty
+    std::string AddCollectionProgress(); ///< the same for a pass that nobody has noted
     int GetCollectionProgress() const; ///< at most `GetAllCardPassCount`
     int GetAllCardPassCount() const; ///< passes for the whole season
     int GetPassCount(std::size_t card) const; ///< passes until this card of the season

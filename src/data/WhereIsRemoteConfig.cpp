@@ -9,16 +9,15 @@ void WhereIsRemoteConfig::Describe(engine::Type<WhereIsRemoteConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
     type.Field("event_open", &WhereIsRemoteConfig::event_open);
-    type.Field("unlock_level", &WhereIsRemoteConfig::unlock_level);
-    type.Field("duration", &WhereIsRemoteConfig::duration);
-    type.Field("i_ad_time", &WhereIsRemoteConfig::i_ad_time);
-    type.Field("delight_card", &WhereIsRemoteConfig::delight_card);
+    type.Field("unlock_level", &WhereIsRemoteConfig::unlock_level).Range(0, 10000);
+    type.Field("duration", &WhereIsRemoteConfig::duration).Range(1, 3650);
+    type.Field("i_ad_time", &WhereIsRemoteConfig::i_ad_time).Range(0, 86400);
+    type.Field("delight_card", &WhereIsRemoteConfig::delight_card).Range(1, 1000);
 }
 
 void WhereIsRemoteConfig::OnInitDefaultValue()
 {
     i_ad_time = 54;
-    delight_card = { 5, 5, 5 };
 }
 
 bool WhereIsRemoteConfig::WhereIsOpen() const

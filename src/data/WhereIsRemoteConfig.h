@@ -17,7 +17,7 @@ public:
     int unlock_level = 1; ///< main level
     int duration = 10; ///< days of a season
     int i_ad_time = 45; ///< seconds of the ad timer before an ad at a level's start
-    std::vector<int> delight_card; ///< levels for each card of a season
+    std::vector<int> delight_card { 5, 5, 5 }; ///< levels for each card of a season
 
     std::string remoteKey() const override { return "where_is_remote_config"; }
     void OnInitDefaultValue() override;

@@ -11,6 +11,7 @@
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
+#include "data/PlayerDataMgr.h"
 #include "data/SimpleRedData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/app/App.h"
@@ -43,6 +44,7 @@ namespace vistoro {
 namespace {
 
 constexpr float SlideSeconds = 0.5f;
+constexpr float CoinsWait = 1, CoinsRoll = 0.8f; // seconds
 
 struct WayHome {
     bool isFromPass = false;
@@ -109,7 +111,7 @@ void BackgroundView::OnInitView()
 
 void BackgroundView::OnShow(const ViewDatas&)
 {
-    _coinLabel->RefreshCountText();
+    PayForgotten();
     EventMgr::Instance().Raise(OnMainUIOnShowEvent());
     GameGlobalData::Instance().InitEvent(); // perhaps a new day of events has begun
     for (const ToggleView& tab : ToggleViews) {
@@ -131,6 +133,19 @@ void BackgroundView::OnClose()
     ViewMgr::Instance()->TryCloseView<ChallengePopup>();
     ViewMgr::Instance()->TryCloseView<NewEventsPopupWindows>();
     ViewMgr::Instance()->TryCloseView<NewMapView>();
+}
+
+/// Coins from a game that ended before they were taken. Their number rolls up before the player's eyes.
+void BackgroundView::PayForgotten()
+{
+    _coinLabel->RefreshCountText();
+    if (PlayerDataMgr::Instance().playerData->Owed.empty()) {
+        return;
+    }
+    _coinLabel->RemoveListener();
+    PlayerDataMgr::Instance().CollectForgotten();
+    _coinLabel->UpdateToCurrentNum(CoinsRoll, CoinsWait);
+    _coinLabel->AddListener();
 }
 
 void BackgroundView::OpenSettings()

@@ -82,6 +82,7 @@ private:
     void MarkTab();
     void RefreshHeader(); ///< what belongs to some tabs only
     void RefreshRedPoints(); ///< the dots that say "something new"
+    void PayForgotten();
     void OpenSettings();
     void OfferPopups();
     void OfferEvents();

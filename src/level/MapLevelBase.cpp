@@ -71,6 +71,13 @@ LevelPlace MapLevelBase::Place() const
     return { GameType(), EMainType(), LevelID(), GetCurrentMapLevel(), ListIndex() };
 }
 
+bool MapLevelBase::HasWaves() const
+{
+    const auto maps = AllConfigManager::NormalAndPremiumConfige();
+    const LevelData* map = maps ? maps->GetLevelData(MapID()) : nullptr;
+    return map != nullptr && map->has_waves;
+}
+
 Ref<LevelViewBase> MapLevelBase::View() const
 {
     return shell ? shell->LevelViewBase() : nullptr;

@@ -105,6 +105,7 @@ public:
 
     const ::vistoro::MapLevelData& MapLevelData() const { return mapLevelData; }
     engine::Vector2 FullSize() const { return fullSize; } ///< of the picture, world units
+    bool HasWaves() const; ///< over its closed quarters, instead of clouds
     float SpriteW() const { return spriteSize.x; } ///< of one tile
     float SpriteH() const { return spriteSize.y; }
     engine::Ref<engine::Scene> Scene() const { return scene; } ///< look for the level's objects here only

@@ -1,6 +1,6 @@
 #include "level/PopupWindowData.h"
 
-#include "core/TimeUtil.h"
+#include "data/EventsDay.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 
@@ -14,7 +14,7 @@ void PopupWindowData::Describe(engine::Type<PopupWindowData>& type)
 
 void PopupWindowData::Refresh()
 {
-    if (!TimeUtil::IsToday(SaveData)) {
+    if (EventsDay::Of(SaveData) != EventsDay::Today()) {
         TheDataShowViewName.clear();
         SaveData = engine::Calendar::Now();
         Save(true);

@@ -8,7 +8,7 @@
 
 namespace vistoro {
 
-/// Which home popups have been shown today.
+/// Which home popups have been shown today. Their day is that of the events, to which they invite.
 class PopupWindowData : public NativeDataBase<PopupWindowData> {
 public:
     static void Describe(engine::Type<PopupWindowData>& type);

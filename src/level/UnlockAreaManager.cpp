@@ -57,9 +57,9 @@ MyRect UnlockAreaManager::AreaRect(int area, Vector2 tile)
     return MyRect(corner + tile, size.x, size.y);
 }
 
-MyRect UnlockAreaManager::UnlockMapInit(const std::vector<int>& lockArea, Vector2 tile, bool hasClouds)
+MyRect UnlockAreaManager::UnlockMapInit(const std::vector<int>& lockArea, Vector2 tile, bool waves)
 {
-    isNotOcean = hasClouds;
+    hasWaves = waves;
     for (const int area : lockArea) {
         if (IsArea(area)) {
             Cover(area);
@@ -106,9 +106,8 @@ void UnlockAreaManager::Cover(int area)
     if (!transformPar) {
         transformPar = Object::Create("transformPar", Ref<Object>(&GetObject()));
     }
-    const Vector2 place = (isNotOcean ? CloudPlaces : WavePlaces)[static_cast<std::size_t>(area - 1)];
-    const Ref<Object> cover =
-        engine::Instantiate(isNotOcean ? cloudUnlockAnimation : oceanUnlockAnimation, transformPar);
+    const Vector2 place = (hasWaves ? WavePlaces : CloudPlaces)[static_cast<std::size_t>(area - 1)];
+    const Ref<Object> cover = engine::Instantiate(hasWaves ? oceanUnlockAnimation : cloudUnlockAnimation, transformPar);
     cover->GetTransform().SetPosition({ place.x, place.y, CoverDepth });
     covers[area] = cover;
 }

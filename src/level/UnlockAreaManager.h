@@ -21,7 +21,7 @@ public:
 
     /// Covers these quarters of a new picture, with clouds or with waves, and returns what
     /// is open. A tile of the picture measures `tile` world units.
-    MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool isNotOcean);
+    MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool hasWaves);
     /// These are open from now on: their covers part, and the camera may go there.
     MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile);
     void ClearUnlockArea(); ///< the level is gone
@@ -41,7 +41,7 @@ private:
     engine::Ref<engine::Template> oceanUnlockAnimation, cloudUnlockAnimation;
     std::map<int, engine::Ref<engine::Object>> covers; // still in place, by quarter
     engine::Ref<engine::Object> transformPar; // holds them all, also those that are fading
-    bool isNotOcean = true;
+    bool hasWaves = false;
 };
 
 } // namespace vistoro

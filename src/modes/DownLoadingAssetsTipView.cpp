@@ -8,19 +8,23 @@
 #include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "modes/LevelEntrance.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace vistoro {
 
 namespace {
 
-constexpr float SpinnerStep = 0.125f; // seconds
+// Seconds.
+constexpr float SpinnerStep = 0.125f;
+constexpr double FirstPause = 1, LongestPause = 15; // before what has failed is tried again
 
 } // namespace
 
@@ -31,6 +35,8 @@ void DownLoadingAssetsTipView::Describe(engine::Type<DownLoadingAssetsTipView>& 
     type.Field("_btnOK", &DownLoadingAssetsTipView::_btnOK);
     type.Field("_loadImage", &DownLoadingAssetsTipView::_loadImage);
     type.Field("downLoadProgressText", &DownLoadingAssetsTipView::downLoadProgressText);
+    type.Field("title", &DownLoadingAssetsTipView::title);
+    type.Field("text", &DownLoadingAssetsTipView::text);
 }
 
 void DownLoadingAssetsTipView::WaitFor(const std::shared_ptr<LevelEntrance>& level, engine::Action arrived)
@@ -62,6 +68,9 @@ void DownLoadingAssetsTipView::OnShow(const ViewDatas& datas)
     _loadImage->SetFillAmount(0);
     level = datas.Get<std::shared_ptr<LevelEntrance>>(0);
     arrived = datas.Get<engine::Action>(1);
+    pause = FirstPause;
+    nextTry = engine::Clock::UnscaledTime() + pause;
+    TellOfNetwork();
     if (level) {
         level->Fetch();
         downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
@@ -81,12 +90,33 @@ void DownLoadingAssetsTipView::OnClose()
 void DownLoadingAssetsTipView::ThisUpdate()
 {
     TurnSpinner();
+    TellOfNetwork();
     if (level) {
+        TryAgain();
         downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
         if (level->GetProgress() >= 1 && level->IsAvailable()) {
             engine::App::Guard(arrived); // whatever comes of it, the popup goes
             CloseSelf();
         }
+    }
+}
+
+void DownLoadingAssetsTipView::TryAgain()
+{
+    const double now = engine::Clock::UnscaledTime();
+    if (now >= nextTry) {
+        pause = std::min(pause * 2, LongestPause);
+        nextTry = now + pause;
+        level->Fetch(); // files on their way stay there
+    }
+}
+
+void DownLoadingAssetsTipView::TellOfNetwork()
+{
+    const std::string about = NetworkUtil::IsNetAvaliable() ? "download" : "no_wifi";
+    if (title->Key() != about + ".title") {
+        title->SetKey(about + ".title");
+        text->SetKey(about + ".text");
     }
 }
 

@@ -8,7 +8,7 @@ void CompassConfig::Describe(engine::Type<CompassConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
     type.Field("enable", &CompassConfig::enable);
-    type.Field("duration_time", &CompassConfig::duration_time);
+    type.Field("duration_time", &CompassConfig::duration_time).Range(1, 3600);
     type.Field("is_open_compass", &CompassConfig::is_open_compass);
     type.Field("is_open_compass_guide", &CompassConfig::is_open_compass_guide);
     type.Field("compass_guide_unlock_find_count", &CompassConfig::compass_guide_unlock_find_count);

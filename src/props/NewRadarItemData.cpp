@@ -1,5 +1,6 @@
 #include "props/NewRadarItemData.h"
 
+#include "core/TimeUtil.h"
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
 #include "engine/app/Clock.h"
@@ -15,7 +16,7 @@ void NewRadarItemData::Describe(engine::Type<NewRadarItemData>& type)
 
 int NewRadarItemData::TodaysCount() const
 {
-    return saveDataTime.Day() == engine::Calendar::Now().Day() ? showPopCount : 0;
+    return TimeUtil::IsToday(saveDataTime) ? showPopCount : 0;
 }
 
 bool NewRadarItemData::MayShowPopup() const

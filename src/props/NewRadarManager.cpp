@@ -129,12 +129,9 @@ void NewRadarManager::OnFind(const OnFindItemEventSuccess&)
 
 void NewRadarManager::TryTeach()
 {
-    if (Level().TreasureFindCount() != Config()->GetGuideFindCount()) {
+    if (Level().TreasureFindCount() < Config()->GetGuideFindCount() || std::exchange(isTaught, true)) {
         return;
     }
-    const auto guides = NativeDataManager::GetNativeData<GuideData>();
-    guides->isRadarGuide = true;
-    guides->Save(true);
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::NewRadarProp, true));
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::NewRadarTip,
         LevelPopupView(ScreenNamed("NewRadarAndGlassGuide"), ViewDatas::Of(PropType::NewRadarProp)),

@@ -65,7 +65,7 @@ private:
     void OnLevelShown(const LevelViewShowEvent&);
     void OnFind(const OnFindItemEventSuccess&);
     void OnLeave(const LevelLeaveEvent& event);
-    void TryTeach();
+    void TryTeach(); ///< in every visit, until the player has used its gifts
     void AddFindItemCount(int count);
     void ShowLevelUp();
     bool IsScanSeen() const;
@@ -75,6 +75,7 @@ private:
     bool isActivate = false;
     bool isCanShowNewRadarItem = false;
     bool isLeaving = false; // the player has agreed to lose its level
+    bool isTaught = false; // in this visit; the lesson may still wait for its turn
     float time = 0;
     int findItemCount = 0, newRadarLevel = 0;
 };

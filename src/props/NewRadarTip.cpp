@@ -205,6 +205,11 @@ void NewRadarTip::OnUseButtonClick()
     const bool wasActive = radar->IsActivate();
     if (mode == Mode::Guide) {
         radar->Lift(Analytics::ERadar2Activation::Free);
+        if (wasActive) { // both gifts are used
+            const auto guides = NativeDataManager::GetNativeData<GuideData>();
+            guides->isRadarGuide = true;
+            guides->Save(true);
+        }
     } else if (!radar->UseBattery()) {
         return;
     }

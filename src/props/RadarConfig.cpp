@@ -10,13 +10,13 @@ namespace vistoro {
 void RadarConfig::RadarConfigSon::Describe(engine::Type<RadarConfigSon>& type)
 {
     type.Field("have_hint_open", &RadarConfigSon::have_hint_open);
-    type.Field("interval_time", &RadarConfigSon::interval_time);
+    type.Field("interval_time", &RadarConfigSon::interval_time).Range(1, 86400);
     type.Field("max_times", &RadarConfigSon::max_times);
     type.Field("level_range_min", &RadarConfigSon::level_range_min);
     type.Field("level_range_max", &RadarConfigSon::level_range_max);
     type.Field("select_model", &RadarConfigSon::select_model);
-    type.Field("duration_time", &RadarConfigSon::duration_time);
-    type.Field("radar_time", &RadarConfigSon::radar_time);
+    type.Field("duration_time", &RadarConfigSon::duration_time).Range(1, 86400);
+    type.Field("radar_time", &RadarConfigSon::radar_time).Range(1, 3600);
     type.Field("close_times", &RadarConfigSon::close_times);
     type.Field("add_time", &RadarConfigSon::add_time);
     type.Field("guide_times", &RadarConfigSon::guide_times);

@@ -50,6 +50,7 @@ void CoinLabelView::RemoveListener()
 
 void CoinLabelView::RefreshCountText()
 {
+    engine::KillTweens(this); // an earlier count may still run
     _txtItemNum->SetText(std::to_string(PlayerDataMgr::Instance().Coin()));
 }
 
@@ -68,9 +69,7 @@ void CoinLabelView::UpdateToCurrentNum(float duration, float delay)
         *shown = value;
         _txtItemNum->SetText(std::to_string(value));
     };
-    engine::Animate(get, show, PlayerDataMgr::Instance().Coin(), duration)
-        .SetDelay(delay)
-        .SetTarget(this);
+    engine::Animate(get, show, PlayerDataMgr::Instance().Coin(), duration).SetDelay(delay).SetTarget(this);
 }
 
 void CoinLabelView::SetBtnActive(bool active)

@@ -184,6 +184,20 @@ TEST_F(LevelFilesTest, OneWrongByteCostsATry)
     TakeComplaints();
 }
 
+TEST_F(LevelFilesTest, APictureThatSomebodyWaitsForComesWhenTheServerIsBack)
+{
+    BeginOnline();
+    ServeMap();
+    main->SetFault("", Fault::NotFound);
+    fallback->SetFault("", Fault::NotFound);
+    bool isShown = false;
+    Registry().GetMapAsset("a")->GetThumbnailAsset([&](const auto& picture, const auto&) { isShown = bool(picture); });
+    EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 5));
+    main->SetFault("", Fault::None);
+    EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 20));
+    TakeComplaints();
+}
+
 TEST_F(LevelFilesTest, AGameThatEndsInTheMiddleGoesOnWithWhatHasArrived)
 {
     BeginOnline();
@@ -215,11 +229,14 @@ TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
     EXPECT_NE(HTXOR::HKey(), 0);
     EXPECT_NE(scrambled, bytes);
     const std::string marked = std::string(4, 0) + std::string(scrambled.begin(), scrambled.end());
+    std::string hole = bundle;
+    hole[hole.find("Text/text") + std::strlen("Text/text") + 2] ^= 1; // in the packed "hello"
     const struct {
         std::string content;
         const char* result;
-    } cases[] = { { bundle, "hello" }, { marked, "hello" }, { "", "数据异常" }, { std::string(3, 0), "数据异常" },
-        { std::string(23, 0), "数据异常" }, { "<html>Log in</html>", "Failed load AssetBundle!one" },
+    } cases[] = { { bundle, "hello" }, { marked, "hello" }, { hole, "Failed load AssetBundle!one" }, { "", "数据异常" },
+        { std::string(3, 0), "数据异常" }, { std::string(23, 0), "数据异常" },
+        { "<html>Log in</html>", "Failed load AssetBundle!one" },
         { bundle.substr(0, bundle.size() / 2), "Failed load AssetBundle!one" } };
     for (const auto& [content, result] : cases) {
         WriteCached("m/StorageResources/f", content);
@@ -227,8 +244,6 @@ TEST_F(LevelFilesTest, DamagedLevelBundlesAreDeletedAndShippedOnesStay)
         EXPECT_EQ(engine::Files::Exists(Cached("m/StorageResources/f")), std::string(result) == "hello") << result;
     }
     // One that can't be opened and one with a hole: both go, so that both come anew at once.
-    std::string hole = bundle;
-    hole[hole.find("Text/text") + std::strlen("Text/text") + 2] ^= 1; // in the packed "hello"
     WriteCached("m/StorageResources/a", "damaged");
     WriteCached("m/StorageResources/b", hole);
     WriteCached("m/StorageResources/c", bundle);

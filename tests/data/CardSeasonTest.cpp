@@ -52,6 +52,18 @@ TEST_F(CardSeasonTest, EveryFifthLevelWinsACardAndCollectedOnesStay)
     EXPECT_EQ(Season().GetShowCard().size(), 40u);
 }
 
+TEST_F(CardSeasonTest, APassThatTheGameDidNotLiveToShowCountsOnce)
+{
+    Begin();
+    Season().NotePass();
+    for (int i = 0; i < 2; ++i) {
+        Begin();
+        Season().RefreshCountDown();
+        EXPECT_EQ(Season().collectionProgress, 1);
+        EXPECT_EQ(Season().passLevelCount, 2);
+    }
+}
+
 TEST_F(CardSeasonTest, ARunningSeasonFollowsTheSettingsAndTheCards)
 {
     Begin();

@@ -1,6 +1,9 @@
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
+#include "data/WhereIsRemoteConfig.h"
 #include "engine/types/Type.h"
+#include "progression/ContinuousTaskRemoteConfig.h"
+#include "props/RadarConfig.h"
 #include "services/FirebaseUtil.h"
 #include "support/GameApp.h"
 
@@ -41,6 +44,26 @@ TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
     const auto isFetched = [] { return GameConfig::GetConfig<GameRateConfig>()->finish_games == 9; };
     ASSERT_TRUE(app->StepUntil(isFetched, 20));
     EXPECT_EQ(GameConfig::GetConfig<GameRateConfig>()->treasures_no, 0) << "as the constructor has it";
+    TakeComplaints();
+}
+
+TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
+{
+    WriteData("Outside/cloud.json", R"({ "remoteValues": {
+        "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"unlock_level\":3}",
+        "continuous_Task_remote_Config": "{\"tasks_count\":[],\"complete_tasks_coin\":[8]}",
+        "radar_config": "{\"free\":{\"interval_time\":-5,\"max_times\":9}}" } })");
+    options.firstScene = "Splash";
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const auto isFetched = [] { return GameConfig::GetConfig<WhereIsRemoteConfig>()->unlock_level == 3; };
+    ASSERT_TRUE(app->StepUntil(isFetched, 20));
+    EXPECT_EQ(GameConfig::GetConfig<WhereIsRemoteConfig>()->duration, 10);
+    EXPECT_EQ(GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card, (std::vector { 5, 5, 5 }));
+    EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->tasks_count, std::vector { 10 });
+    EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->complete_tasks_coin, std::vector { 8 });
+    EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.interval_time, 120);
+    EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.max_times, 9);
     TakeComplaints();
 }
 

@@ -75,6 +75,8 @@ TEST_F(LocalDataTest, ADayOfEventsBeginsAtThree)
     StartOn({ 2026, 3, 6, 2, 30 });
     GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events = 0;
     GameGlobalData::Instance().InitEvent();
+    SimpleRedData::SetIsShowEventRed(false); // the player has seen that night's
+    GameGlobalData::Instance().InitEvent();
     EXPECT_FALSE(SimpleRedData::IsShowEventRed());
     engine::Calendar::Set({ 2026, 3, 6, 3, 5 });
     GameGlobalData::Instance().InitEvent();

@@ -61,11 +61,13 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
       "mainPass": 0,
       "matchPass": 0,
       "coinLevelUsedCount": 0,
-      "isOpened": false
+      "isOpened": false,
+      "paidQuests": 0
     }
   },
   "PaidChests": 0,
-  "GrantedPurchases": []
+  "GrantedPurchases": [],
+  "Owed": []
 })");
 }
 

@@ -77,11 +77,27 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<PassLevelFlyEffectView>());
 }
 
+TEST_F(FinishedLevelTest, CoinsThatNobodyTookBeforeTheGameEndedWaitAtHome)
+{
+    isNewPlayer = false;
+    Start();
+    ASSERT_TRUE(StepTo<BackgroundView>());
+    const int before = Coins();
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Match, EMainType::Free, "hawaii");
+    for (int i = 0; i < 2; ++i) {
+        Start();
+        ASSERT_TRUE(StepTo<BackgroundView>());
+        EXPECT_EQ(Coins(), before + 12);
+    }
+    TakeFaults();
+}
+
 TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
 {
     isNewPlayer = false;
     Start();
     ASSERT_TRUE(StepTo<BackgroundView>());
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Match, EMainType::Free, "hawaii");
     engine::Action reward;
     ADExtension::SetPlayer([&](const std::string& place, const engine::Action& seen, const engine::Action&) {
         EXPECT_EQ(place, "settlement");

@@ -5,8 +5,10 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Touches.h"
+#include "engine/net/Network.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
@@ -18,6 +20,8 @@
 #include "modes/DownLoadingAssetsTipView.h"
 #include "modes/LevelEntrance.h"
 #include "support/GameApp.h"
+
+#include <algorithm>
 
 namespace vistoro {
 namespace {
@@ -167,6 +171,9 @@ TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
     Step(3);
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>());
+    const int before = download->queued;
+    Step(600);
+    EXPECT_EQ(download->queued, before) << "nobody waits any more";
 
     download = std::make_shared<Download>();
     DownLoadingAssetsTipView::WaitFor(download, [&] { ++opened; });
@@ -176,6 +183,29 @@ TEST_F(MapCardsTest, ADownloadOpensItsLevelOnceUnlessThePlayerGivesUp)
     download->isAvailable = true;
     Step(3);
     EXPECT_EQ(opened, 1);
+}
+
+TEST_F(MapCardsTest, WhoWaitsForADownloadHearsOfTheNetworkAndGetsNewTries)
+{
+    Begin();
+    const auto download = std::make_shared<Download>();
+    DownLoadingAssetsTipView::WaitFor(download, {});
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>(); }));
+    const auto popup = ViewMgr::Instance()->GetView<DownLoadingAssetsTipView>();
+    const std::string waiting = "download.title";
+    const auto labels = popup->GetObject().FindComponents<engine::LocalizedLabel>();
+    const auto found = std::ranges::find(labels, waiting, [](const auto& label) { return label->Key(); });
+    ASSERT_NE(found, labels.end());
+    const Ref<engine::LocalizedLabel> title = *found;
+    Step(60 * 60);
+    EXPECT_GE(download->queued, 5);
+    EXPECT_LE(download->queued, 10) << "less and less often";
+    engine::Network::SetReachability(engine::Reachability::None);
+    Step();
+    EXPECT_EQ(title->Key(), "no_wifi.title");
+    engine::Network::SetReachability(engine::Reachability::Local);
+    Step();
+    EXPECT_EQ(title->Key(), waiting);
 }
 
 TEST(JumpButtonsTest, TheCurrentMapComesToTheMiddleOfTheList)

@@ -47,6 +47,7 @@ protected:
         }
         return ids;
     }
+    static void Run(int stars) { Events().EndRun(Events().BeginRun(), stars); }
     static void SetTime(const char* time) { engine::Calendar::Set(*engine::DateTime::FromIso(time), false); }
 
     int levelsOfATheme = 8;
@@ -80,7 +81,7 @@ TEST_F(EventsLevelsTest, ADayLastsUntilThreeInTheMorningAndSurvivesRestarts)
     const auto first = Levels();
     EXPECT_EQ(std::set(first.begin(), first.end()).size(), 5u);
     BeginAt("2026-03-10T22:00:00");
-    Events().CollectChest(2);
+    Run(2);
     BeginAt("2026-03-11T02:59:00");
     EXPECT_EQ(Levels(), first);
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 2);
@@ -89,13 +90,39 @@ TEST_F(EventsLevelsTest, ADayLastsUntilThreeInTheMorningAndSurvivesRestarts)
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
 }
 
+TEST_F(EventsLevelsTest, ARunKeepsTheDayInWhichItBegan)
+{
+    BeginAt("2026-03-11T02:50:00");
+    Run(1);
+    const EventsRun run = Events().BeginRun();
+    SetTime("2026-03-11T03:10:00");
+    Events().EndRun(run, 3);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0) << "the new day has all its chests";
+    BeginAt("2026-03-11T04:00:00");
+    EXPECT_EQ(Player().Owed.size(), 3u) << "each chest of the old day once";
+    Manager().CollectForgotten();
+    EXPECT_EQ(Player().Coin, 10 + 20 + 30);
+    TakeComplaints();
+}
+
+TEST_F(EventsLevelsTest, WhoPlaysOnlyAtNightHasNewDaysToo)
+{
+    BeginAt("2026-03-10T01:00:00");
+    Run(3);
+    const auto first = Levels();
+    BeginAt("2026-03-11T01:00:00");
+    EXPECT_NE(Levels(), first);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
+    TakeComplaints();
+}
+
 TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)
 {
     levelsOfATheme = 3;
     BeginAt("2026-03-10T10:00:00");
     const auto first = Levels();
     EXPECT_EQ(first.size(), 3u);
-    Events().CollectChest(1);
+    Run(1);
     BeginAt("2026-03-10T11:00:00");
     EXPECT_EQ(Levels(), first);
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 1);

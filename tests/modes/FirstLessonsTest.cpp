@@ -8,6 +8,7 @@
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
+#include "modes/MainLevel.h"
 #include "modes/findit/NewRadarAndGlassGuide.h"
 #include "modes/findit/NewUserGuideView.h"
 #include "support/GameApp.h"
@@ -86,18 +87,25 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     const auto isLesson = [] { return ViewMgr::Instance()->IsViewShow<NewRadarAndGlassGuide>(); };
     ASSERT_TRUE(app->StepUntil(isPlaying, 30));
     EXPECT_FALSE(IsTeaching());
+    const auto findOne = [this] {
+        MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
+        level.ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
+        Step(60);
+    };
     for (int i = 0; i < 6; ++i) {
         EXPECT_FALSE(isLesson());
-        LevelManager::Instance()
-            ->ActiveLevelViewBase()
-            ->MapLevelBase()
-            ->ItemsInReach()
-            .front()
-            ->FindComponent<InteractionItem>()
-            ->ShowEffect();
-        Step(60);
+        findOne();
     }
     ASSERT_TRUE(app->StepUntil(isLesson, 5));
+
+    Start(); // the player has left before the gift was used
+    ASSERT_TRUE(StepToHome());
+    MainLevel::GetMainLevel("hawaii", EMainType::Free)->findit->OpenLevel({}, {});
+    ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+    Step(60);
+    EXPECT_FALSE(isLesson());
+    findOne();
+    ASSERT_TRUE(app->StepUntil(isLesson, 5)) << "it comes again";
     const int magnifiers = PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier);
     ASSERT_TRUE(TapWhenAsked<NewRadarAndGlassGuide>("Prop"));
     Step(2);

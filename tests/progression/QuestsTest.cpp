@@ -117,6 +117,25 @@ TEST_F(QuestsTest, AFullStreakPaysOnceAlsoAfterAKill)
     EXPECT_EQ(next.LevelData().GetCurrentTaskFindPointMax(), 2) << "the next task";
 }
 
+TEST_F(QuestsTest, AFullStreakPaysOnceWhicheverFileAKillHasSpared)
+{
+    BeginAtHome();
+    const int coins = Coins();
+    WriteData("NativeData/ContinuousTask_hawaii_FindIt.json", R"({ "doneTasks": 1, "lastCoins": 7 })");
+    ContinuousTaskLogic("hawaii");
+    EXPECT_EQ(Coins(), coins + 7) << "the task was saved, its coins were not";
+    ContinuousTaskLogic("hawaii");
+    EXPECT_EQ(Coins(), coins + 7);
+
+    PlayerDataMgr::Instance().playerData->GetOrAddPlayerMapInfo("ocean").paidQuests = 1;
+    PerfectQuest()->tasks_count = { 1 };
+    ContinuousTaskLogic quest("ocean");
+    quest.OnFindTreasure(false, 1);
+    EXPECT_EQ(Coins(), coins + 7) << "the coins were saved, the task was not";
+    quest.OnFindTreasure(false, 2);
+    EXPECT_GT(Coins(), coins + 7);
+}
+
 TEST_F(QuestsTest, RecordsAndSettingsThatDontFitAreMended)
 {
     BeginAtHome();

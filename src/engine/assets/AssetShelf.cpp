@@ -153,9 +153,16 @@ std::shared_ptr<FileWork> AssetShelf::Work(const std::string& file, FileWork::Ki
 
 std::shared_ptr<FileWork> AssetShelf::Finished(const std::string& file, FileWork::Kind kind)
 {
+    const std::string key = EnumName(kind) + file;
+    if (damaged.contains(key)) {
+        return nullptr;
+    }
     const std::shared_ptr<FileWork> work = Work(file, kind);
     work->Run();
-    works.erase(EnumName(kind) + file); // whoever takes the result leaves nothing for others
+    works.erase(key); // whoever takes the result leaves nothing for others
+    if (work->HasFailed()) {
+        damaged.insert(key);
+    }
     if (!work->error.empty()) {
         Log::Error(work->error);
     }
@@ -370,6 +377,9 @@ void AssetShelf::PreparePage(const std::string& file, LoadProgress& progress)
 
 std::shared_ptr<FileWork> AssetShelf::PrepareFile(const std::string& file, FileWork::Kind kind, LoadProgress& progress)
 {
+    if (damaged.contains(EnumName(kind) + file)) {
+        return nullptr;
+    }
     const std::shared_ptr<FileWork> work = Work(file, kind);
     if (std::find(progress.works.begin(), progress.works.end(), work) == progress.works.end()) {
         progress.works.push_back(work);

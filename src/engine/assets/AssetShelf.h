@@ -6,6 +6,7 @@
 #include <set>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace engine {
 
@@ -82,6 +83,7 @@ private:
     std::unordered_map<std::string, std::vector<Item>> items;
     std::unordered_map<std::string, std::uint64_t> pages; ///< textures of atlases, by file
     std::unordered_map<std::string, std::weak_ptr<FileWork>> works;
+    std::unordered_set<std::string> damaged; ///< keys of works that have failed: each is tried and logged once
 };
 
 } // namespace engine

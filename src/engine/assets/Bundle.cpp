@@ -58,7 +58,11 @@ Task<Ref<Bundle>> Bundle::Load(std::vector<std::uint8_t> data, std::string sourc
 {
     const auto bytes = std::make_shared<std::vector<std::uint8_t>>(std::move(data));
     const auto container = std::make_shared<std::shared_ptr<const Container>>();
-    const OnThread opening([=] { *container = std::make_shared<Container>(std::move(*bytes), source); });
+    const OnThread opening([=] {
+        const auto opened = std::make_shared<Container>(std::move(*bytes), source);
+        opened->Check();
+        *container = opened;
+    });
     try {
         co_await opening;
     } catch (...) {

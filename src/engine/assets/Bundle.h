@@ -22,7 +22,8 @@ public:
     /// bundle. Pictures are unpacked when they are asked for.
     static Ref<Bundle> FromMemory(std::vector<std::uint8_t> data, std::string source);
     static Ref<Bundle> FromFile(const std::string& path, std::int64_t offset = 0);
-    /// The same off the main thread.
+    /// The same off the main thread, for bundles that are used as a whole: damage anywhere in the
+    /// data makes it none, instead of pictures that are missing later.
     static Task<Ref<Bundle>> Load(std::vector<std::uint8_t> data, std::string source);
     /// Reads the whole data once, since opening it finds only damage at its edges: a `Failure`
     /// for anything that isn't sound. Any thread.

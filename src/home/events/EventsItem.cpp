@@ -5,9 +5,9 @@
 #include "core/TimeUtil.h"
 #include "core/UIGray.h"
 #include "core/ViewMgr.h"
+#include "data/EventsDay.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
-#include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
@@ -50,7 +50,6 @@ void EventsItem::OnCreate()
 
 void EventsItem::Show()
 {
-    endTime = GetEndTime();
     EventsLevelsDataMgr& events = EventsLevelsDataMgr::Instance();
     const bool isReady = events.Initialized();
     _objRotate->SetActive(!isReady);
@@ -102,23 +101,16 @@ void EventsItem::RefreshBoxState()
     }
 }
 
-engine::DateTime EventsItem::GetEndTime()
-{
-    const engine::DateTime now = engine::Calendar::Now();
-    const int start = EventsRemoteConfig::DayStart;
-    return now.Date().AddSeconds(
-        start * TimeUtil::HOUR_TO_SECOND + (now.Hour() >= start ? TimeUtil::DAY_TO_SECOND : 0));
-}
-
 void EventsItem::OnUpdate()
 {
-    auto left = static_cast<int>(endTime.SecondsSince(engine::Calendar::Now()));
-    if (left <= 0) { // the next day, perhaps after a night under the lid
-        endTime = GetEndTime();
-        left = static_cast<int>(endTime.SecondsSince(engine::Calendar::Now()));
+    const std::int64_t left = EventsDay::SecondsLeft();
+    const std::int64_t before = std::exchange(shownSeconds, left);
+    if (left == before) {
+        return;
     }
-    if (std::exchange(shownSeconds, left) != left) {
-        countDownText->SetText(TimeUtil::Countdown(left));
+    countDownText->SetText(TimeUtil::Countdown(left));
+    if (left > before && EventsLevelsDataMgr::Instance().Initialized()) {
+        RefreshBoxState(); // another day, whose chests are closed
     }
 }
 

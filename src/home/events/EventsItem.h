@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/types/DateTime.h"
 
+#include <cstdint>
 #include <vector>
 
 namespace engine {
@@ -30,7 +30,6 @@ private:
     void OnReady();
     void RefreshBoxState();
     void CacheCurDayMapAsset();
-    static engine::DateTime GetEndTime(); ///< of the events day that runs
 
     engine::Ref<engine::Image> _imgBg; // grey until today's levels are known
     engine::Ref<engine::Object> _objRotate; ///< turns until all is known
@@ -39,8 +38,7 @@ private:
     engine::Ref<engine::Sprite> boxOpen, boxClose;
     engine::Ref<engine::Label> countDownText, copywriting;
 
-    engine::DateTime endTime;
-    int shownSeconds = -1; // left, in the text
+    std::int64_t shownSeconds = 0; // left, in the text
 };
 
 } // namespace vistoro

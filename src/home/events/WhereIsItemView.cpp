@@ -52,6 +52,7 @@ void WhereIsItemView::Close()
 void WhereIsItemView::ThisUpdate()
 {
     countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+    schedule->Follow();
 }
 
 void WhereIsItemView::OnTipButtonClick()

@@ -5,7 +5,6 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
-#include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -15,7 +14,6 @@
 #include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/PassLevelFlyEffectView.h"
-#include "home/maps/ToNextMapConfig.h"
 #include "level/QueueTaskManager.h"
 #include "services/Analytics.h"
 #include "store/ADExtension.h"
@@ -53,7 +51,7 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
 {
     thisViewData = datas.Get<PassLevelRewardViewData>(0);
     BackgroundView::SetComesFromPass(true);
-    defCoinCount = GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count;
+    defCoinCount = PlayerDataMgr::Instance().Owed(PlayerDataMgr::Settlement);
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     imageCoinText->SetText("+" + std::to_string(defCoinCount));
     if (ADExtension::ServesFilms()) {
@@ -86,7 +84,7 @@ engine::Task<> PassLevelRewardView::Present()
     co_await engine::Seconds(UntilChestOpens);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);
-    claimButtons->Offer(defCoinCount, "settlement", { this, &PassLevelRewardView::Collect });
+    claimButtons->Offer(defCoinCount, PlayerDataMgr::Settlement, { this, &PassLevelRewardView::Collect });
 }
 
 void PassLevelRewardView::Collect(int coins)
@@ -94,7 +92,7 @@ void PassLevelRewardView::Collect(int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     ViewCanvasGroup()->SetInteractable(false);
-    player.AddCoin("settlement", coins);
+    player.CollectOwed(PlayerDataMgr::Settlement, coins);
 
     EngineExtensions::UpdateActive(getCoinImage, false);
     imageCoinText->SetText("+" + std::to_string(coins));

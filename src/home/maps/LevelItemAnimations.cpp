@@ -2,10 +2,10 @@
 #include "core/EngineExtensions.h"
 #include "core/MusicManager.h"
 #include "data/GameConfig.h"
+#include "data/ToNextMapConfig.h"
 #include "engine/anim/Animator.h"
 #include "engine/ui/Image.h"
 #include "home/maps/LevelItem.h"
-#include "home/maps/ToNextMapConfig.h"
 
 namespace vistoro {
 

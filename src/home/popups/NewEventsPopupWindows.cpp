@@ -5,6 +5,7 @@
 #include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
+#include "data/EventsDay.h"
 #include "data/GameGlobalData.h"
 #include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
@@ -29,7 +30,7 @@ void NewEventsPopupWindowsData::Describe(engine::Type<NewEventsPopupWindowsData>
 bool NewEventsPopupWindowsData::IsOpenedToday()
 {
     const auto record = NativeDataManager::GetNativeData<NewEventsPopupWindowsData>();
-    return record->isOpenEvent && record->SaveData.Date() == engine::Calendar::Now().Date();
+    return record->isOpenEvent && EventsDay::Of(record->SaveData) == EventsDay::Today();
 }
 
 void NewEventsPopupWindowsData::SetOpened()

@@ -16,14 +16,12 @@
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
 #include "modes/events/EventsLevelsDataMgr.h"
-#include "modes/events/Level_EventsVIew.h"
 #include "progression/ChestConfig.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
 
+#include <algorithm>
 #include <array>
-#include <cstdlib>
-#include <sstream>
 
 namespace vistoro {
 
@@ -34,13 +32,11 @@ constexpr double UntilChests = 1.4; // the stars have the stage first
 constexpr double UntilClaim = 1.3; // after a chest has dropped in
 constexpr double UntilNextChest = 0.3; // after its coins have landed
 
-constexpr std::array ChestNames { "one", "two", "three" };
 constexpr std::array ChestScreens { "RewardChestOneView", "RewardChestTwoView", "RewardChestThreeView" };
 
-int CollectedToday()
+int CoinsOf(int grade)
 {
-    const EventsTodayLevelsData* today = EventsLevelsDataMgr::Instance().GetTodayLevelsData();
-    return today ? today->TheLargestStar : 0;
+    return GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade);
 }
 
 } // namespace
@@ -65,19 +61,6 @@ void EventsLevelEndView::Describe(engine::Type<EventsLevelEndView>& type)
     type.Operation("OnHome", &EventsLevelEndView::OnHome);
 }
 
-int EventsLevelEndView::CoinsOf(int grade)
-{
-    std::istringstream numbers(GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_gold_coins);
-    std::vector<int> coins;
-    for (std::string number; std::getline(numbers, number, '_');) {
-        coins.push_back(std::max(std::atoi(number.c_str()), 0));
-    }
-    if (coins.size() != ChestNames.size()) {
-        coins = { 5, 10, 30 };
-    }
-    return coins.at(static_cast<std::size_t>(grade - 1));
-}
-
 void EventsLevelEndView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
@@ -90,8 +73,7 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
     level.UnLoadCurrentLevelAndUi();
 
     timingText->SetText(LevelClock::GetTimeString(static_cast<float>(run.seconds)));
-    starNum = Level_EventsVIew::StarsFor(run.seconds / 60);
-    int left = starNum;
+    int left = run.stars;
     for (const engine::Ref<engine::Image>& star : stars) {
         star->SetSprite(left-- > 0 ? goldenStar : greyStar);
     }
@@ -103,11 +85,10 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
 engine::Task<> EventsLevelEndView::Present()
 {
     co_await engine::Seconds(UntilChests);
-    const int before = CollectedToday();
-    for (int grade = before + 1; grade <= starNum; ++grade) {
+    for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
         co_await OpenChest(grade);
     }
-    alreadyClaimedText->SetActive(before >= starNum);
+    alreadyClaimedText->SetActive(run.chests >= run.stars);
     ShowDay();
 }
 
@@ -115,8 +96,8 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
 {
     isClaimed = false;
     const int coins = CoinsOf(grade);
-    const auto place = static_cast<std::size_t>(grade - 1);
-    Analytics::SetCurrentScreen(std::string("reward_chest_") + ChestNames.at(place), ChestScreens.at(place));
+    Analytics::SetCurrentScreen(
+        "reward_chest_" + EventsLevelsDataMgr::ChestName(grade), ChestScreens.at(static_cast<std::size_t>(grade - 1)));
     const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
@@ -129,16 +110,14 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     engine::Destroy(box);
 }
 
-/// The chest is noted before its coins: one that was paid never opens again.
+/// The chest was won with the run; its coins wait until now, or until the player is at home.
 void EventsLevelEndView::Collect(int grade, int coins)
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
-    EventsLevelsDataMgr::Instance().CollectChest(grade);
-    const std::string name = ChestNames.at(static_cast<std::size_t>(grade - 1));
-    Analytics::RewardChestClick(
-        { .gameType = GameType::Events, .mapID = run.sceneId }, name, coins / std::max(CoinsOf(grade), 1));
-    player.AddCoin("daily_events_chest_" + name, coins);
+    Analytics::RewardChestClick({ .gameType = GameType::Events, .mapID = run.sceneId },
+        EventsLevelsDataMgr::ChestName(grade), coins / std::max(CoinsOf(grade), 1));
+    player.CollectOwed(EventsLevelsDataMgr::ChestCategory(grade), coins);
     coinBar->ShowAnimation(
         chestPlace->GetTransform().Position(), before, coins, { this, [this] { isClaimed = true; } });
 }
@@ -146,7 +125,7 @@ void EventsLevelEndView::Collect(int grade, int coins)
 void EventsLevelEndView::ShowDay()
 {
     Analytics::SetCurrentScreen("new_picture", "NewPictureView");
-    int open = CollectedToday();
+    int open = std::max(run.chests, run.stars);
     for (const engine::Ref<engine::Image>& box : boxes) {
         box->SetSprite(open-- > 0 ? boxOpen : boxClose);
     }

@@ -20,11 +20,13 @@ class CoinClaim;
 /// For `EventsLevelEndView`.
 struct EventsLevelEnd {
     int seconds = 0; ///< of the whole run
+    int stars = 0; ///< that it has earned, 1 to 3
+    int chests = 0; ///< of its day that were won before
     std::string sceneId; ///< of its last level
 };
 
 /// The end of a day of events: its time, its stars, and a chest for each star that the player
-/// has for the first time today.
+/// has for the first time on that day.
 class EventsLevelEndView : public ViewBase {
 public:
     static void Describe(engine::Type<EventsLevelEndView>& type);
@@ -40,9 +42,6 @@ public:
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
     void Back() override { } ///< nobody leaves the reward behind
-
-    /// Coins in the chest of this grade, from 1.
-    static int CoinsOf(int grade);
 
 private:
     engine::Task<> Present();
@@ -64,7 +63,6 @@ private:
     engine::Ref<engine::Object> alreadyClaimedText;
 
     EventsLevelEnd run;
-    int starNum = 0;
     bool isClaimed = false; // the chest that is open
 };
 

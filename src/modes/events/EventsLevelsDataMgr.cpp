@@ -8,10 +8,11 @@
 #include "core/SerializeTools.h"
 #include "core/TimeUtil.h"
 #include "data/AllConfigManager.h"
+#include "data/EventsDay.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
-#include "engine/app/Clock.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -20,7 +21,7 @@
 #include "modes/events/ThemeTypeMgr.h"
 
 #include <algorithm>
-#include <limits>
+#include <array>
 
 namespace vistoro {
 
@@ -109,12 +110,9 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
 
 void EventsLevelsDataMgr::JudgeItIsANewDay()
 {
-    const engine::DateTime start =
-        engine::Calendar::Now().Date().AddSeconds(EventsRemoteConfig::DayStart * TimeUtil::HOUR_TO_SECOND);
-    const int boundary = TimeUtil::GetTimeStamp(start), now = TimeUtil::GetCurrentTimeStamp();
-    const int last = engine::Preferences::GetInt(LastLook, std::numeric_limits<int>::min());
-    engine::Preferences::SetInt(LastLook, now);
-    if (now >= boundary && last < boundary) {
+    const int last = engine::Preferences::GetInt(LastLook);
+    engine::Preferences::SetInt(LastLook, static_cast<int>(TimeUtil::GetCurrentTimeStamp()));
+    if (EventsDay::Of(std::int64_t { last }) != EventsDay::Today()) {
         ResetEventsTodayLevelsData();
         ThemeTypeMgr::Instance().RefreshCurDayType();
     }
@@ -180,12 +178,29 @@ void EventsLevelsDataMgr::Begin(EventsTodayLevelsData levels)
         ThemeTypeMgr::Instance().CurDayName(), today->EventLevelDatas);
 }
 
-void EventsLevelsDataMgr::CollectChest(int grade)
+EventsRun EventsLevelsDataMgr::BeginRun()
 {
-    if (today && grade > today->TheLargestStar) {
-        today->TheLargestStar = grade;
+    const EventsTodayLevelsData* levels = GetTodayLevelsData();
+    return { EventsDay::Today(), levels ? levels->TheLargestStar : 0 };
+}
+
+void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
+{
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    for (int grade = run.chests + 1; grade <= stars; ++grade) {
+        player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
+    }
+    player.SaveOrCreatPlayerData();
+    if (GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar) {
+        today->TheLargestStar = stars;
         Save();
     }
+}
+
+std::string EventsLevelsDataMgr::ChestName(int grade)
+{
+    constexpr std::array Numbers { "one", "two", "three" };
+    return Numbers.at(static_cast<std::size_t>(grade - 1));
 }
 
 void EventsLevelsDataMgr::Save() const

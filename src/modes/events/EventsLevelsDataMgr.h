@@ -5,6 +5,7 @@
 #include "engine/async/Routine.h"
 #include "engine/async/Task.h"
 #include "engine/types/Callback.h"
+#include "engine/types/DateTime.h"
 
 #include <optional>
 #include <vector>
@@ -18,12 +19,17 @@ struct EventsConfigFetchedEvent;
 struct EventsTodayLevelsData {
     static void Describe(engine::Type<EventsTodayLevelsData>& type);
 
-    int TheLargestStar = 0; ///< the best chest that was collected, 0 to 3
+    int TheLargestStar = 0; ///< the best chest that was won, 0 to 3
     std::vector<EventLevelData> EventLevelDatas;
 };
 
-/// Draws the levels of an events day and remembers which chests were collected. See
-/// `EventsRemoteConfig::DayStart` for when a day begins.
+/// A run through the levels of one events day, which it keeps even when the next one begins.
+struct EventsRun {
+    engine::DateTime day; ///< see `EventsDay`
+    int chests = 0; ///< of that day that were won before
+};
+
+/// Draws the levels of an events day and remembers which chests were won.
 class EventsLevelsDataMgr : public Singleton<EventsLevelsDataMgr>, public engine::Tracked {
 public:
     void Init() override;
@@ -35,7 +41,12 @@ public:
 
     /// None while no list has levels for today's theme. Looks at the clock first.
     const EventsTodayLevelsData* GetTodayLevelsData();
-    void CollectChest(int grade); ///< saved at once
+
+    EventsRun BeginRun();
+    /// Each chest that the day didn't have yet is owed to the player from now on, under `ChestCategory`.
+    void EndRun(const EventsRun& run, int stars);
+    static std::string ChestName(int grade); ///< for analytics: "one"
+    static std::string ChestCategory(int grade) { return "daily_events_chest_" + ChestName(grade); }
 
     void ForceRefreshTodayLevelData(); ///< other levels, and all chests again
     void SetTodayLevelData(int level1, int level2, int level3); ///< for developers: places in the theme's list

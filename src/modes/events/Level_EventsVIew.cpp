@@ -46,6 +46,7 @@ void Level_EventsVIew::OnShow(const ViewDatas& datas)
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, false));
     progressPoints->Init(Level().LevelCount(), Level().CurLevelIndex() + 1);
     LevelManager::Instance()->TryStartPropertyHintTime();
+    run = EventsLevelsDataMgr::Instance().BeginRun();
     time = 0;
     isTiming = true;
     ShowTime();
@@ -140,10 +141,12 @@ void Level_EventsVIew::ReportExit() const
 
 void Level_EventsVIew::OnPass(const EventsPassEvent& event)
 {
+    const int seconds = static_cast<int>(time), stars = StarsFor(seconds / 60);
+    EventsLevelsDataMgr::Instance().EndRun(run, stars);
     progressPoints->SetProgress(Level().LevelCount() + 1);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<EventsLevelEndView>(
-        { .data = ViewDatas::Of(EventsLevelEnd { static_cast<int>(time), event.sceneId }) });
+        { .data = ViewDatas::Of(EventsLevelEnd { seconds, stars, run.chests, event.sceneId }) });
 }
 
 const engine::TypeInfo& Level_EventsVIew::PauseView() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "hud/PictureLevelView.h"
+#include "modes/events/EventsLevelsDataMgr.h"
 
 namespace engine {
 class Image;
@@ -45,7 +46,8 @@ private:
     engine::Ref<engine::Label> timingText;
     engine::Ref<ProgressPoints> progressPoints;
 
-    double time = 0; // seconds of this run
+    EventsRun run;
+    double time = 0; // seconds of it
     bool isTiming = false; // the picture is on top, and there is something to find
 };
 

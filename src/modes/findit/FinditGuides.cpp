@@ -19,17 +19,24 @@ namespace vistoro {
 
 namespace {
 
-/// The magnifier comes into the bar at its find, with a lesson.
+/// In which visit the magnifier's lesson was queued last.
+struct LastLesson {
+    engine::Ref<MapLevelBase> level;
+};
+
+/// The magnifier comes into the bar at its find, with a lesson: in every visit, until that was had.
 void TeachMagnifier(int findCount)
 {
     const auto config = GameConfig::GetConfig<NewRadarConfig>();
     const auto guides = NativeDataManager::GetNativeData<GuideData>();
     if (!config->open_magnifiers_guide || guides->GetIsGlassGuide()
-        || findCount - 1 != config->magnifiers_guide_unlock_find_count) {
+        || findCount - 1 < config->magnifiers_guide_unlock_find_count) {
         return;
     }
-    guides->isGlassGuide = true;
-    guides->Save(true);
+    const engine::Ref<MapLevelBase> level = LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
+    if (std::exchange(engine::PerRun<LastLesson>().level, level) == level) {
+        return;
+    }
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, true));
     LevelManager::Instance()->TryStartPropertyHintTime();
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::NewRadarAndGlassGuide,

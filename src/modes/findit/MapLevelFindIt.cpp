@@ -201,7 +201,7 @@ void MapLevelFindIt::LoadItem(const LevelItemData& data, const Ref<Object>& pare
 void MapLevelFindIt::InitMapArea()
 {
     const MyRect open =
-        UnlockAreaManager::Instance()->UnlockMapInit(GetLockAreaNum(), { SpriteW(), SpriteH() }, MapID() != "ocean");
+        UnlockAreaManager::Instance()->UnlockMapInit(GetLockAreaNum(), { SpriteW(), SpriteH() }, HasWaves());
     GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
 }
 

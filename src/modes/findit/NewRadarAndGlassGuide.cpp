@@ -3,6 +3,8 @@
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
+#include "data/GuideData.h"
+#include "data/NativeDataManager.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
@@ -58,6 +60,9 @@ void NewRadarAndGlassGuide::OnGlassTapped()
     Analytics::LogEvent("hint_tutorial_1_clk");
     MagnifierButton()->RefreshPropPanel();
     LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>()->MapLevel()->MagnifierFindItem();
+    const auto guides = NativeDataManager::GetNativeData<GuideData>();
+    guides->isGlassGuide = true;
+    guides->Save(true);
     CloseSelf();
 }
 

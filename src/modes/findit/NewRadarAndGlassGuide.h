@@ -15,7 +15,8 @@ namespace vistoro {
 /// the lesson. Shown with the `PropType` it explains; the radar has a second lesson, after the
 /// first find that it has led to: then `true` follows.
 ///
-/// First uses are gifts: the magnifier's search, the radar's start.
+/// First uses are gifts: the magnifier's search, the radar's start. A lesson counts as given when they
+/// were used; whoever leaves earlier gets it again in the next visit.
 class NewRadarAndGlassGuide : public ViewBase {
 public:
     static void Describe(engine::Type<NewRadarAndGlassGuide>& type);

@@ -83,6 +83,9 @@ void MapLevelWhereIs::OnSceneLoaded()
     AddRidingPoints();
     AddLayer(engine::Instantiate(CurrentAdapterAssetBundle()->Find<engine::Template>("Cover"))); // look-alikes
 
+    if (levelData.unlockArea.empty()) {
+        throw engine::FormatFailure("'" + MapID() + "' has no quarter for its character");
+    }
     std::vector<int> closed;
     for (const auto& each : levelData.unlockArea) {
         if (each.area < 1 || each.area > 4) {
@@ -91,7 +94,7 @@ void MapLevelWhereIs::OnSceneLoaded()
         closed.push_back(each.area);
     }
     closed.erase(closed.begin());
-    UnlockAreaManager::Instance()->UnlockMapInit(closed, { SpriteW(), SpriteH() }, MapID() != "ocean");
+    UnlockAreaManager::Instance()->UnlockMapInit(closed, { SpriteW(), SpriteH() }, HasWaves());
     DrawCharacter();
 
     EnterNextArea();
@@ -198,6 +201,9 @@ void MapLevelWhereIs::FindItem(const Ref<Object>& item)
 {
     if (!Take(item)) {
         return;
+    }
+    if (areaPt == AreaCount() && ResidueTreasureCount() == 0) {
+        NativeDataManager::GetNativeData<WhereIsItemViewData>()->NotePass();
     }
     TellFind({ findPeopleName, { item }, AreaCount(), TreasureFindCount() });
     if (ResidueTreasureCount() == 0) {

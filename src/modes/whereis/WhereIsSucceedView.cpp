@@ -47,9 +47,8 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
 
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
-    season->AddPassLevelCount();
     schedule->Show();
-    const std::string won = season->AddCollectionProgress();
+    const std::string won = season->CountPass();
     hint->SetText(ILUtil::Translate(won.empty() ? "tobble_season" : "tobble_card"));
     if (!won.empty()) {
         FireStorePlayerData::UploadAllPlayerData();

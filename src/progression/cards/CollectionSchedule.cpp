@@ -66,9 +66,17 @@ void CollectionSchedule::Describe(engine::Type<CollectionSchedule>& type)
     type.Field("text", &CollectionSchedule::text);
 }
 
+void CollectionSchedule::Follow()
+{
+    if (Season()->startTime != shownSeason) {
+        Show();
+    }
+}
+
 void CollectionSchedule::Show()
 {
     const auto season = Season();
+    shownSeason = season->startTime;
     const std::vector<std::string>& names = season->showCollectionCard;
     while (cards.size() < names.size()) {
         const engine::Ref<engine::Object> card = engine::Instantiate(orPeopleImage, &pointFather->GetObject());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/types/DateTime.h"
 #include "progression/cards/CollectionCard.h"
 
 #include <string>
@@ -40,6 +41,7 @@ public:
     static void Describe(engine::Type<CollectionSchedule>& type);
 
     void Show(); ///< the season as it is
+    void Follow(); ///< to the next season, when that has begun
     void AnimationShow(); ///< what has come since: the bar grows, then the card that was won shines
 
 private:
@@ -54,6 +56,7 @@ private:
 
     std::vector<engine::Ref<SeasonCard>> cards;
     std::vector<std::string> onCollectionCard; // not won when the track was shown
+    engine::DateTime shownSeason; // its beginning
 };
 
 } // namespace vistoro

@@ -92,6 +92,7 @@ void WhereIsCollectionView::SortCard()
 void WhereIsCollectionView::ThisUpdate()
 {
     countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+    collectionSchedule->Follow();
 }
 
 void WhereIsCollectionView::OnTipButtonClick()

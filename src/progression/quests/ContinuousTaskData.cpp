@@ -14,6 +14,8 @@ void ContinuousTaskLevelData::Describe(engine::Type<ContinuousTaskLevelData>& ty
 {
     type.Field("findTreasure", &ContinuousTaskLevelData::findTreasure);
     type.Field("taskListPoint", &ContinuousTaskLevelData::taskListPoint);
+    type.Field("doneTasks", &ContinuousTaskLevelData::doneTasks);
+    type.Field("lastCoins", &ContinuousTaskLevelData::lastCoins);
 }
 
 std::shared_ptr<ContinuousTaskLevelData> ContinuousTaskLevelData::Of(const std::string& mapId)

@@ -20,6 +20,8 @@ public:
 
     std::vector<EFindTreasureType> findTreasure; ///< since the last miss, in order
     int taskListPoint = 0; ///< which task of the settings, from 0
+    int doneTasks = 0; ///< ever; see `PlayerMapInfo::paidQuests`
+    int lastCoins = 0; ///< of the last one
 
     int GetFindCount() const { return static_cast<int>(findTreasure.size()); }
     int GetFindSpecialTreasureCount() const;

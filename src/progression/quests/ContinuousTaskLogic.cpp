@@ -17,6 +17,7 @@ ContinuousTaskLogic::ContinuousTaskLogic(const std::string& mapId)
     : mapId(mapId),
       continuousTaskLevelData(ContinuousTaskLevelData::Of(mapId))
 {
+    PayDoneTask();
 }
 
 ContinuousTaskViewData ContinuousTaskLogic::OnFindTreasure(bool isSpecial, int mapFindCount)
@@ -32,13 +33,25 @@ ContinuousTaskViewData ContinuousTaskLogic::OnFindTreasure(bool isSpecial, int m
             std::min(data.taskListPoint + 1, GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->LastTask());
         data.findTreasure.clear();
         time = 0;
+        ++data.doneTasks;
+        data.lastCoins = find.CanGetCoinCount;
     }
-    // A full task is never stored: it can't pay again when the game ends here.
     data.Save(true);
-    if (find.isLast) {
-        PlayerDataMgr::Instance().AddCoin("perfect_quest", find.CanGetCoinCount);
-    }
+    PayDoneTask();
     return find;
+}
+
+/// The task and the coins lie in two files, and a game that is killed may have written either. The
+/// counts in both tell what is still to be paid.
+void ContinuousTaskLogic::PayDoneTask()
+{
+    int& done = continuousTaskLevelData->doneTasks;
+    int& paid = PlayerDataMgr::Instance().playerData->GetOrAddPlayerMapInfo(mapId).paidQuests;
+    done = std::max(done, paid - 1); // the record was lost and began anew
+    if (done > paid) {
+        paid = done;
+        PlayerDataMgr::Instance().AddCoin("perfect_quest", std::max(continuousTaskLevelData->lastCoins, 0));
+    }
 }
 
 int ContinuousTaskLogic::OnContinuousTaskClickError()

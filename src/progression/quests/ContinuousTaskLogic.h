@@ -38,6 +38,7 @@ public:
     static int GetRemainTreasureCount(); ///< finds until the running map is passed; 0 when no level tells
 
 private:
+    void PayDoneTask();
     int Lose();
     void Tell(int mapFindCount, bool isDone) const;
 

@@ -1,4 +1,4 @@
-#include "home/maps/ToNextMapConfig.h"
+#include "data/ToNextMapConfig.h"
 
 #include "engine/types/Type.h"
 
@@ -8,7 +8,7 @@ void ToNextMapConfig::Describe(engine::Type<ToNextMapConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
     type.Field("is_show_animation_half_page", &ToNextMapConfig::is_show_animation_half_page);
-    type.Field("pass_level_def_reward_coin_count", &ToNextMapConfig::pass_level_def_reward_coin_count);
+    type.Field("pass_level_def_reward_coin_count", &ToNextMapConfig::pass_level_def_reward_coin_count).Range(0, 10000);
 }
 
 } // namespace vistoro
