@@ -1,9 +1,6 @@
-#include "BenchApp.h"
+#include "GameApp.h"
 
-#include "Game.h"
-#include "core/ViewMgr.h"
-#include "engine/app/Log.h"
-#include "home/BackgroundView.h"
+#include "level/LevelManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -11,27 +8,17 @@ namespace engine::bench {
 
 namespace {
 
-/// From nothing to the home screen, as fast as the frames
+/// From nothing to the first picture of a new player, as fast as the frames
 /// can follow each other. In play the splash screen's bar adds its steps: 50 frames.
 void GameStart(benchmark::State& state)
 {
-    AppOptions options = vistoro::GameOptions();
-    options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench-start";
-    options.contentFolder = VISTORO_CONTENT_DIR;
-    options.hasWindow = false;
-    Log::SetPrinting(false);
     for (auto _ : state) {
-        App app(options);
-        const auto isHome = [] {
-            return vistoro::ViewMgr::InstanceExists()
-                && vistoro::ViewMgr::Instance()->IsViewShow<vistoro::BackgroundView>();
-        };
-        if (!app.StepUntil(isHome)) {
-            state.SkipWithError("the home screen did not show");
+        GameApp game(false);
+        if (!game.StepUntil(
+                [] { return vistoro::LevelManager::LoadType() == vistoro::LevelManager::ELoadType::Loaded; })) {
+            state.SkipWithError("the first map did not open");
         }
     }
-    Log::SetPrinting(true);
-    std::filesystem::remove_all(options.dataFolder);
 }
 BENCHMARK(GameStart)->Unit(benchmark::kMillisecond);
 

@@ -21,8 +21,17 @@ namespace {
 
 constexpr std::ptrdiff_t MarkLength = 4; ///< zeros before a scrambled bundle
 
+/// One file on its way.
+struct Opening {
+    bool isDone = false;
+    Ref<Bundle> bundle;
+    std::string error;
+    std::vector<engine::AssetGroup> assets; // of one that was opened ahead
+};
+
 struct Registry {
     AssetBundleMgr::Bundles allAssetBunles;
+    std::map<std::string, std::shared_ptr<Opening>> ahead; // by path
     int level = 0; ///< counts up when the bundles are unloaded: loads that began before are over
 };
 
@@ -60,27 +69,77 @@ engine::Task<Ref<Bundle>> LoadOne(std::string name, std::string path)
     co_return bundle;
 }
 
+engine::Task<> Open(std::shared_ptr<Opening> opening, std::string name, std::string path)
+{
+    try {
+        engine::Task<Ref<Bundle>> loading = LoadOne(name, path);
+        opening->bundle = co_await loading;
+    } catch (const std::exception& failure) {
+        opening->error = failure.what();
+    }
+    opening->isDone = true;
+}
+
+std::shared_ptr<Opening> Begin(const std::string& name, const std::string& path)
+{
+    if (const auto ahead = engine::PerRun<Registry>().ahead.extract(path)) {
+        return ahead.mapped();
+    }
+    auto opening = std::make_shared<Opening>();
+    CoroutineTools::Instance()->StartRoutine(Open(opening, name, path));
+    return opening;
+}
+
+engine::Task<> OpenAhead(std::shared_ptr<Opening> opening, std::string path)
+{
+    engine::Task<> opens = Open(opening, path, path);
+    co_await opens;
+    if (opening->bundle) {
+        opening->assets = { opening->bundle->LoadAll(engine::AssetType::Sprite) };
+    }
+}
+
+/// What was opened ahead for a level that never came.
+engine::Task<> DropAhead()
+{
+    for (const auto& [path, opening] : std::exchange(engine::PerRun<Registry>().ahead, {})) {
+        const engine::Until isDone([opening = opening] { return opening->isDone; });
+        co_await isDone;
+        Bundle::Unload(opening->bundle, true);
+    }
+}
+
+/// All files are read side by side, and taken in their order.
 engine::Task<> LoadAssetBundles(engine::OrderedMap<std::string, std::string> paths,
     AssetBundleMgr::SuccessCallback success, AssetBundleMgr::FailCallback fail)
 {
     const int level = engine::PerRun<Registry>().level;
+    std::vector<std::pair<std::string, std::shared_ptr<Opening>>> openings;
+    for (const auto& [name, path] : paths) {
+        openings.emplace_back(name, Begin(name, path));
+    }
+    CoroutineTools::Instance()->StartRoutine(DropAhead());
     AssetBundleMgr::Bundles bundles;
     std::string error;
-    try {
-        for (const auto& [name, path] : paths) {
-            engine::Task<Ref<Bundle>> loading = LoadOne(name, path);
-            const Ref<Bundle> bundle = co_await loading;
-            if (engine::PerRun<Registry>().level != level) {
-                Bundle::Unload(bundle, true);
-                co_return;
-            }
-            AssetBundleMgr::AddAssetBundle(name, bundle);
-            bundles[name] = bundle;
+    for (const auto& [name, opening] : openings) {
+        const engine::Until isDone([opening = opening] { return opening->isDone; });
+        if (!opening->isDone) {
+            co_await isDone;
         }
-    } catch (const std::exception& failure) {
-        error = failure.what();
+        if (engine::PerRun<Registry>().level != level || !error.empty()) {
+            Bundle::Unload(opening->bundle, true);
+        } else if (!opening->bundle) {
+            error = opening->error;
+        } else {
+            try {
+                AssetBundleMgr::AddAssetBundle(name, opening->bundle);
+                bundles[name] = opening->bundle;
+            } catch (const std::exception& failure) {
+                error = failure.what();
+            }
+        }
     }
-    if (!error.empty()) {
+    if (!error.empty() && engine::PerRun<Registry>().level == level) {
         engine::Task<> deleting = DeleteDamaged(paths);
         co_await deleting;
     }
@@ -101,6 +160,17 @@ void AssetBundleMgr::LoadAssetBundleAsync(
     engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail)
 {
     CoroutineTools::Instance()->StartRoutine(LoadAssetBundles(std::move(paths), std::move(success), std::move(fail)));
+}
+
+void AssetBundleMgr::OpenAhead(const std::vector<std::string>& paths)
+{
+    for (const std::string& path : paths) {
+        auto& opening = engine::PerRun<Registry>().ahead[path];
+        if (opening == nullptr) {
+            opening = std::make_shared<Opening>();
+            CoroutineTools::Instance()->StartRoutine(::vistoro::OpenAhead(opening, path));
+        }
+    }
 }
 
 void AssetBundleMgr::UnloadAllAssetBundles()

@@ -19,12 +19,13 @@ public:
     using SuccessCallback = engine::Callback<void(const Bundles&)>;
     using FailCallback = engine::Callback<void(const std::string& error)>;
 
-    /// Loads the files in their order, without blocking a frame. The first one that can't be
-    /// used ends it; before the failure is told, every downloaded file among them that is
-    /// damaged is deleted, so that the next try fetches all at once. Unload the last level's
-    /// bundles first.
+    /// Loads the files side by side, without blocking a frame. One that can't be used fails them
+    /// all; before that is told, every downloaded file among them that is damaged is deleted, so
+    /// that the next try fetches all at once. Unload the last level's bundles first.
     static void LoadAssetBundleAsync(
         engine::OrderedMap<std::string, std::string> paths, SuccessCallback success, FailCallback fail);
+    /// Reads and unpacks files of a level that is about to be loaded. Those that it doesn't ask for go again.
+    static void OpenAhead(const std::vector<std::string>& paths);
     /// With everything that was loaded from them. A load that still runs ends without a word.
     static void UnloadAllAssetBundles();
     static void AddAssetBundle(const std::string& name, const engine::Ref<engine::Bundle>& bundle);

@@ -25,18 +25,35 @@ void AssetPicture::Get(Callback callback)
     }
 }
 
-void AssetPicture::LoadFile(const Callback& callback)
+void AssetPicture::LoadFile(Callback callback)
 {
-    picture = GameAssetMgr::Instance()->LoadPicture(category, file->UsablePath());
-    if (picture) {
-        callback(picture, file->AssetID());
-    } else if (!file->IsAvailable() && !std::exchange(hasComeAnew, true)) {
-        Get(callback); // it was damaged and has been deleted
+    waiting.push_back(std::move(callback));
+    if (!std::exchange(isLoading, true)) {
+        GameAssetMgr::Instance()->LoadPictureLater(category, file->UsablePath(), { this, &AssetPicture::OnLoaded });
+    }
+}
+
+void AssetPicture::OnLoaded(const engine::Ref<engine::Texture>& texture)
+{
+    isLoading = false;
+    picture = texture;
+    const std::vector<Callback> callbacks = std::exchange(waiting, {});
+    if (callbacks.empty()) {
+        Unload(); // nobody wants it any more
+    }
+    const bool comesAnew = !picture && !file->IsAvailable() && !std::exchange(hasComeAnew, true); // it was damaged
+    for (const Callback& callback : callbacks) {
+        if (picture) {
+            callback(picture, file->AssetID());
+        } else if (comesAnew) {
+            Get(callback);
+        }
     }
 }
 
 void AssetPicture::Unload()
 {
+    waiting.clear();
     if (picture) {
         GameAssetMgr::Instance()->UnloadAssetBundleAssetBundle(category, file->UsablePath(), true);
     }

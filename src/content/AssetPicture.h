@@ -24,12 +24,15 @@ public:
     void Unload(); ///< gone from every screen; the next `Get` loads it again
 
 private:
-    void LoadFile(const Callback& callback);
+    void LoadFile(Callback callback);
+    void OnLoaded(const engine::Ref<engine::Texture>& texture);
 
     File file;
     std::string category;
     engine::Ref<engine::Texture> picture;
     bool hasComeAnew = false; // once is enough: the network may have no better one
+    std::vector<Callback> waiting; // for the file to be unpacked
+    bool isLoading = false;
 };
 
 } // namespace vistoro

@@ -20,6 +20,15 @@ std::array<std::string, 3> Folders()
 
 } // namespace
 
+bool DownloadCache::IsNamed(const std::string& path)
+{
+    const auto isBelow = [&](const std::string& folder) {
+        return path.size() > folder.size() + 1 && path.starts_with(folder) && path[folder.size()] == '/';
+    };
+    return std::ranges::any_of(Folders(), isBelow) && path.find('\0') == path.npos && !path.ends_with("/..")
+        && path.find("/../") == path.npos;
+}
+
 bool DownloadCache::Holds(const std::string& path)
 {
     const auto folders = Folders();

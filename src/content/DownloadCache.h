@@ -9,6 +9,9 @@ namespace vistoro {
 /// ships with the game, and the player's own data, are out of its reach.
 class DownloadCache {
 public:
+    /// Whether the name alone leads there: enough to look for a file or to read it, and quick,
+    /// since the lists name tens of thousands of them.
+    static bool IsNamed(const std::string& path);
     /// Whether the path, with "..", links and the like resolved, lies in one of the folders.
     static bool Holds(const std::string& path);
     /// For everything that deletes content, a damaged file above all: the next download brings

@@ -9,6 +9,8 @@
 #include "engine/types/Type.h"
 #include "services/FirebaseUtil.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 using engine::Asset;
@@ -214,8 +216,50 @@ Ref<Texture> GameAssetMgr::LoadPicture(const std::string& category, const std::s
     return picture;
 }
 
+void GameAssetMgr::LoadPictureLater(
+    const std::string& category, const std::string& abFilePath, PictureCallback callback)
+{
+    StartRoutine(LoadPictureSteps(category, abFilePath, std::move(callback)));
+}
+
+engine::Task<> GameAssetMgr::LoadPictureSteps(std::string category, std::string file, PictureCallback callback)
+{
+    const int before = unloads;
+    try {
+        engine::Task<> preparing = PreparePicture(category, file);
+        co_await preparing;
+    } catch (const engine::Failure&) { // the next lines meet it again, and know what to do
+    }
+    callback(unloads == before ? LoadPicture(category, file) : Ref<Texture>());
+}
+
+/// Leaves nothing for `LoadPicture` that takes time.
+engine::Task<> GameAssetMgr::PreparePicture(std::string category, std::string file)
+{
+    const int before = unloads;
+    Ref<Bundle> bundle = _loadedABDict[category][file];
+    if (!bundle) {
+        engine::Task<std::vector<std::uint8_t>> reading = engine::Files::ReadBytesLater(file);
+        std::vector<std::uint8_t> bytes = co_await reading;
+        bytes.erase(bytes.begin(), bytes.begin() + std::min<std::ptrdiff_t>(PictureOffset, std::ssize(bytes)));
+        engine::Task<Ref<Bundle>> opening = Bundle::Load(std::move(bytes), file);
+        bundle = co_await opening;
+        Ref<Bundle>& known = _loadedABDict[category][file];
+        if (unloads != before || known) { // given up, or somebody could not wait
+            Bundle::Unload(bundle, true);
+            co_return;
+        }
+        known = bundle;
+    }
+    if (bundle) {
+        const engine::AssetGroup pictures = bundle->LoadAll(AssetType::Texture);
+        co_await pictures;
+    }
+}
+
 void GameAssetMgr::UnloadAssetBundleByCategory(const std::string& category)
 {
+    ++unloads;
     GameLog::LogWarning("[AssetBundle] UnloadAssetBundleByCategory category:" + category);
     for (const auto& [file, bundle] : std::exchange(_loadedABDict[category], {})) {
         Bundle::Unload(bundle, true);
@@ -234,6 +278,7 @@ void GameAssetMgr::UnloadAssetBundleAssetBundle(
 
 void GameAssetMgr::UnloadAllABAssets()
 {
+    ++unloads;
     for (const auto& [category, bundles] : std::exchange(_loadedABDict, {})) {
         for (const auto& [file, bundle] : bundles) {
             Bundle::Unload(bundle, true);

@@ -64,6 +64,9 @@ public:
 
     /// The picture in such a file. None when there is none in it.
     engine::Ref<engine::Texture> LoadPicture(const std::string& category, const std::string& abFilePath);
+    /// The same without blocking a frame. The answer is none, too, when its category was given up meanwhile.
+    using PictureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
+    void LoadPictureLater(const std::string& category, const std::string& abFilePath, PictureCallback callback);
     engine::Ref<engine::Bundle> LoadAssetBundle(
         const std::string& category, const std::string& abFilePath, std::int64_t offset);
     static engine::Ref<engine::Texture> LoadAssetBundleThumbnail(const engine::Ref<engine::Bundle>& bundle);
@@ -85,11 +88,14 @@ private:
         _handleDict.insert_or_assign({ load.Address(), type }, load);
     }
     engine::Task<> InitCache();
+    engine::Task<> LoadPictureSteps(std::string category, std::string file, PictureCallback callback);
+    engine::Task<> PreparePicture(std::string category, std::string file);
 
     std::map<Key, engine::AssetLoad> _handleDict;
     // By category and file.
     std::map<std::string, std::map<std::string, engine::Ref<engine::Texture>>> texturesDict;
     std::map<std::string, std::map<std::string, engine::Ref<engine::Bundle>>> _loadedABDict;
+    int unloads = 0; // of whole categories: loads that began before are over
     bool isCacheFinish = false;
 };
 

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <limits>
 
 namespace vistoro {
 
@@ -106,12 +107,8 @@ ResourceSubstitutionManager::File ResourceSubstitutionManager::TryAddLevelIndepe
 
 void ResourceSubstitutionManager::ReadNewLists()
 {
-    for (const auto& [seen, current] : { std::pair(&normal, AllConfigManager::NormalConfige()),
-             std::pair(&premium, AllConfigManager::PremiumConfige()) }) {
-        if (current != nullptr && std::exchange(*seen, current) != current) {
-            LoadMainConfig(*current);
-        }
-    }
+    TakeNewMaps();
+    ReadMaps(std::numeric_limits<std::size_t>::max());
     // These are played on the maps above.
     const auto newChallenges = AllConfigManager::challengeTypesLevelConfig();
     if (newChallenges != nullptr && std::exchange(challenges, newChallenges) != newChallenges) {
@@ -123,38 +120,68 @@ void ResourceSubstitutionManager::ReadNewLists()
     }
 }
 
-void ResourceSubstitutionManager::LoadMainConfig(const MainConfige& maps)
+void ResourceSubstitutionManager::TakeNewMaps()
 {
-    for (const LevelData& level : maps.LevelsData()) {
-        const std::string& id = level.map_id;
-        const auto add = [&](const std::string& assetID, const std::string& url, const std::string& generation,
-                             const FileCheck& check = FileChecks::LevelBundle()) {
-            return TryAddLevelIndependentAssets(id, assetID, url, generation, check);
-        };
-        const File map = add(BaseMapNameAssetID, level.GetMapUrl(), level.base_map.a_g);
-        const File scene = add(SceneAssetNameAssetID, level.GetSceneUrl(), level.base_scene.a_g);
-        const File adapter = add(AdapterAssetNameAssetID, level.GetFinditAdapterUrl(), level.findit_adapter.a_g);
-        const File positions = add(TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g,
-            &FileChecks::JsonText);
-        const File thumbnail =
-            add(GetMainThumbnailNameAssetID(id), level.GetThumbnailUrl(), {}, &FileChecks::PictureBundle);
-        const File match = add(MatchAdapterAssetID, level.GetMatchAdapterUrl(), level.match_adapter.a_g);
-        const File matchPositions = add(
-            MatchTreasurePosAssetID, level.GetMatchTreasurePos(), level.match_treasure_pos.a_g, &FileChecks::JsonText);
-        const CoinLevelConfig& coin = level.coin_level_config;
-        const File coinAdapter = add(GetCoinAdapterAssetID(id), level.GetCoinAdapterUrl(), coin.AdapterGeneration());
-        const File picture = add(GetMapPictureAssetID(id), level.GetPictureAssetUrl(), {}, &FileChecks::PictureBundle);
-
-        if (mapAssets.contains(id)) {
-            continue;
+    for (const auto& [list, current] : { std::pair(&normal, AllConfigManager::NormalConfige()),
+             std::pair(&premium, AllConfigManager::PremiumConfige()) }) {
+        if (current != nullptr && list->maps != current) {
+            *list = { current, 0 };
         }
-        mapAssets[id] = std::make_unique<MapAsset>(map, scene, adapter, positions, thumbnail);
-        allMatchAssets[id] = std::make_unique<MatchAsset>(map, scene, match, matchPositions);
-        allCoinLevel[id] = std::make_unique<CoinLevel>(map, scene, coinAdapter);
-        allCoinLevel[id]->cameraPos = { coin.camera_pos_x, coin.camera_pos_y };
-        allCoinLevel[id]->cameraSize = coin.camera_size;
-        mapPictureAssets[id] = std::make_unique<MapPictureAsset>(picture);
     }
+}
+
+bool ResourceSubstitutionManager::ReadMaps(std::size_t most)
+{
+    for (MapList* list : { &normal, &premium }) {
+        for (; list->maps != nullptr && list->read < list->maps->LevelsData().size(); --most) {
+            if (most == 0) {
+                return true;
+            }
+            LoadMap(list->maps->LevelsData()[list->read++]);
+        }
+    }
+    return false;
+}
+
+engine::Task<> ResourceSubstitutionManager::ReadAhead()
+{
+    constexpr std::size_t MapsAFrame = 100;
+    TakeNewMaps();
+    while (ReadMaps(MapsAFrame)) {
+        co_await engine::Frames(1);
+    }
+}
+
+void ResourceSubstitutionManager::LoadMap(const LevelData& level)
+{
+    const std::string& id = level.map_id;
+    const auto add = [&](const std::string& assetID, const std::string& url, const std::string& generation,
+                         const FileCheck& check = FileChecks::LevelBundle()) {
+        return TryAddLevelIndependentAssets(id, assetID, url, generation, check);
+    };
+    const File map = add(BaseMapNameAssetID, level.GetMapUrl(), level.base_map.a_g);
+    const File scene = add(SceneAssetNameAssetID, level.GetSceneUrl(), level.base_scene.a_g);
+    const File adapter = add(AdapterAssetNameAssetID, level.GetFinditAdapterUrl(), level.findit_adapter.a_g);
+    const File positions = add(
+        TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g, &FileChecks::JsonText);
+    const File thumbnail =
+        add(GetMainThumbnailNameAssetID(id), level.GetThumbnailUrl(), {}, &FileChecks::PictureBundle);
+    const File match = add(MatchAdapterAssetID, level.GetMatchAdapterUrl(), level.match_adapter.a_g);
+    const File matchPositions =
+        add(MatchTreasurePosAssetID, level.GetMatchTreasurePos(), level.match_treasure_pos.a_g, &FileChecks::JsonText);
+    const CoinLevelConfig& coin = level.coin_level_config;
+    const File coinAdapter = add(GetCoinAdapterAssetID(id), level.GetCoinAdapterUrl(), coin.AdapterGeneration());
+    const File picture = add(GetMapPictureAssetID(id), level.GetPictureAssetUrl(), {}, &FileChecks::PictureBundle);
+
+    if (mapAssets.contains(id)) {
+        return;
+    }
+    mapAssets[id] = std::make_unique<MapAsset>(map, scene, adapter, positions, thumbnail);
+    allMatchAssets[id] = std::make_unique<MatchAsset>(map, scene, match, matchPositions);
+    allCoinLevel[id] = std::make_unique<CoinLevel>(map, scene, coinAdapter);
+    allCoinLevel[id]->cameraPos = { coin.camera_pos_x, coin.camera_pos_y };
+    allCoinLevel[id]->cameraSize = coin.camera_size;
+    mapPictureAssets[id] = std::make_unique<MapPictureAsset>(picture);
 }
 
 void ResourceSubstitutionManager::LoadChallengeLevelConfig(const ChallengeTypesLevelConfig& config)

@@ -22,6 +22,10 @@ class ResourceSubstitutionManager : public Singleton<ResourceSubstitutionManager
 public:
     void Init() override;
 
+    /// New lists of maps are read at the first question about a map. Thousands of them take longer
+    /// than a frame has: this reads them bit by bit, while the player sees the splash screen.
+    engine::Task<> ReadAhead();
+
     // By map. A map on no list has none; the first and the last say so in the log.
 
     engine::Ref<MapAsset> GetMapAsset(const std::string& mapId);
@@ -71,8 +75,16 @@ public:
 private:
     using File = engine::Ref<LevelIndependentAssets>;
 
+    /// A list of maps, and how many of them are read.
+    struct MapList {
+        std::shared_ptr<const MainConfige> maps;
+        std::size_t read = 0;
+    };
+
     void ReadNewLists();
-    void LoadMainConfig(const MainConfige& maps);
+    void TakeNewMaps();
+    bool ReadMaps(std::size_t most); ///< false: that was the last one
+    void LoadMap(const LevelData& level);
     void LoadChallengeLevelConfig(const ChallengeTypesLevelConfig& config);
     void LoadWhereIsCard(const WhereIsTypesLevelConfig& config);
     void LoadWhereIsTypesLevelConfig(const WhereIsTypesLevelConfig& config, const WhereIsLevelConfig& level);
@@ -102,8 +114,8 @@ private:
     std::vector<EventLevelData> eventsLevels; // today's
     bool isCheck = false; // the disk was looked at
 
-    // The lists that are read already.
-    std::shared_ptr<const MainConfige> normal, premium;
+    // The lists that are read already, or being read.
+    MapList normal, premium;
     std::shared_ptr<const ChallengeTypesLevelConfig> challenges;
     std::shared_ptr<const WhereIsTypesLevelConfig> whereIs;
 };

@@ -22,7 +22,7 @@ void ResourcesIndependentAssetsBase::SetSource(std::string newUrl, std::string n
 {
     url = std::move(newUrl);
     generation = std::move(newGeneration);
-    isInCache = DownloadCache::Holds(LocalPath()) && DownloadCache::Holds(LocalPath_on_generation());
+    isInCache = DownloadCache::IsNamed(LocalPath()) && DownloadCache::IsNamed(LocalPath_on_generation());
     if (!isInCache) {
         GameLog::LogError("'" + LocalPath() + "' is no place for downloads");
     }
@@ -84,10 +84,16 @@ void ResourcesIndependentAssetsBase::TryDownLoad()
         downLoadTask->OnSucceedCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnSucceed });
         downLoadTask->OnFailCallBack.Add({ this, &ResourcesIndependentAssetsBase::OnFail });
         NetworkTools::AddTask(downLoadTask);
-    } else if (downLoadTask->Status() != DownLoadTaskStatus::LineUping
-        && downLoadTask->Status() != DownLoadTaskStatus::DownLoading) {
+    } else if (!IsOnItsWay()) {
         downLoadTask->Redeploy();
     }
+}
+
+bool ResourcesIndependentAssetsBase::IsOnItsWay() const
+{
+    return downLoadTask != nullptr
+        && (downLoadTask->Status() == DownLoadTaskStatus::LineUping
+            || downLoadTask->Status() == DownLoadTaskStatus::DownLoading);
 }
 
 void ResourcesIndependentAssetsBase::TryMoveFirst()

@@ -31,6 +31,7 @@ public:
     /// 0 to 1. What has arrived but is not written yet counts as 0.99.
     float DownLoadProgress() const;
     void TryDownLoad(); ///< unless it is here or on its way
+    bool IsOnItsWay() const; ///< queued, or being downloaded
     void TryMoveFirst(); ///< before all others of its level, while it waits
     void TryCancelDownload(); ///< only before it has begun
 
@@ -49,7 +50,7 @@ private:
     std::string url, generation;
     int priority;
     FileCheck check; // what is downloaded passes it before it is here
-    bool isInCache = false; // its path lies where downloads belong
+    bool isInCache = false; // its name lies where downloads belong; who writes or deletes asks the disk, too
     std::shared_ptr<DownLoadTask> downLoadTask;
     std::vector<engine::Action> waiting;
     double pause = 0; // seconds before the last try of a file for which somebody waits

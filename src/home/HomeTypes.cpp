@@ -94,6 +94,7 @@ void RegisterHomeTypes()
 
     engine::TypeRegistry::Register<FavoritesBtn>();
     engine::TypeRegistry::Register<FavoritesItem>();
+    engine::TypeRegistry::Register<FavoritesRow>();
     engine::TypeRegistry::Register<FavoritesFolderMainUIView>();
     engine::TypeRegistry::Register<FavoritesFolderBigImageUIView>();
     engine::TypeRegistry::Register<TouchScaleController>();

@@ -274,8 +274,10 @@ engine::Task<> MapLevelBase::LoadMap()
     for (const Ref<Object>& tile : tiles) {
         loads.push_back(CurrentMapAssetBundle()->Load<engine::Sprite>(tile->Name()));
     }
-    const engine::AssetGroup all(loads);
+    // What is placed on it comes from these atlases.
+    const engine::AssetGroup all(loads), things = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Atlas);
     co_await all;
+    co_await things;
 
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         const Ref<engine::Sprite> sprite = loads[i].Get<engine::Sprite>();

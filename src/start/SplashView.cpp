@@ -1,5 +1,6 @@
 #include "start/SplashView.h"
 
+#include "content/AssetBundleMgr.h"
 #include "content/GameAssetMgr.h"
 #include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
@@ -55,6 +56,19 @@ Ref<MapAsset> FindNoviceMap()
     return first == nullptr ? Ref<MapAsset>() : ResourceSubstitutionManager::Instance().GetMapAsset(first->map_id);
 }
 
+bool IsNewPlayer()
+{
+    return GameGlobalData::LocalData().IsFirstEnterTheGame() && !GameManager::Instance()->IsOldPlayer;
+}
+
+void OpenAhead(const MapAsset& asset)
+{
+    if (asset.IsAvailable()) {
+        AssetBundleMgr::OpenAhead({ asset.CurrentMapAsset().UsablePath(), asset.CurrentSceneAsset().UsablePath(),
+            asset.CurrentAdapterAsset().UsablePath() });
+    }
+}
+
 void LogMissingFiles(const MapAsset& asset)
 {
     const auto log = [](const char* name, const LevelIndependentAssets& file) {
@@ -95,6 +109,7 @@ void SplashView::Describe(engine::Type<SplashView>& type)
 void SplashView::OnCreate()
 {
     slider->SetValue(0);
+    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, [this] { hasRemoteConfig = true; } });
     StartRoutine(WaitAndRoute());
 }
 
@@ -108,10 +123,11 @@ engine::Task<> SplashView::WaitAndRoute()
 {
     co_await engine::Until(&IsGameReady);
     targetValue = 1;
+    StartRoutine(PrepareNext()); // the bar takes its time
     co_await engine::Until([this] { return slider->Value() >= 1; });
     co_await engine::Frames(1); // the player sees it full
 
-    if (GameGlobalData::LocalData().IsFirstEnterTheGame() && !GameManager::Instance()->IsOldPlayer) {
+    if (IsNewPlayer()) {
         OpenNoviceMap();
     } else {
         GoHome();
@@ -119,11 +135,24 @@ engine::Task<> SplashView::WaitAndRoute()
     MusicManager::Instance()->PlayBackgroundMusic(MusicVolume, true, ESoundType::Bg);
 }
 
+/// Where files are downloaded from is settled when somebody first asks for a map, so that has to
+/// wait for the publisher's answer. If none comes in time, what follows the bar does it all.
+engine::Task<> SplashView::PrepareNext()
+{
+    co_await engine::Until([this] { return hasRemoteConfig; });
+    if (!IsNewPlayer()) {
+        engine::Task<> reading = ResourceSubstitutionManager::Instance().ReadAhead();
+        co_await reading;
+    } else if ((noviceMap = FindNoviceMap())) {
+        OpenAhead(*noviceMap);
+    }
+}
+
 void SplashView::OpenNoviceMap()
 {
     try {
         GameGlobalData::LocalData().SetIsFirstEnterTheGame(false);
-        const Ref<MapAsset> asset = FindNoviceMap();
+        const Ref<MapAsset> asset = noviceMap ? noviceMap : FindNoviceMap();
         if (!asset->IsAvailable()) {
             LogMissingFiles(*asset);
             GoHome();

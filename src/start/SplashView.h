@@ -10,6 +10,8 @@ class Slider;
 
 namespace vistoro {
 
+class MapAsset;
+
 /// The picture over everything while the game gets ready, with a bar that never claims
 /// more than is true. Then it shows the first screen: a new player begins with the
 /// first map, everyone else on the home screen.
@@ -22,6 +24,7 @@ public:
 
 private:
     engine::Task<> WaitAndRoute();
+    engine::Task<> PrepareNext();
     void OpenNoviceMap();
     void GoHome();
     static void ShowHome(engine::Action shown);
@@ -32,6 +35,8 @@ private:
     engine::Ref<engine::Label> sliderText;
     float targetValue = 0.9f; ///< as far as the bar may go
     float addSliderValue = 0.02f; ///< a frame
+    bool hasRemoteConfig = false; ///< the publisher's values of this run
+    engine::Ref<MapAsset> noviceMap; ///< once its files are being opened
 };
 
 } // namespace vistoro

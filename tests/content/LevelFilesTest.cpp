@@ -149,7 +149,7 @@ TEST_F(LevelFilesTest, AMapIsDownloadedAndModesShareItsFiles)
     // Pictures that were unloaded come back from the cache.
     GameAssetMgr::Instance()->UnloadAllABAssets();
     map->GetThumbnailAsset([&](const auto& picture, const auto&) { pictures += picture ? 1 : 0; });
-    EXPECT_EQ(pictures, 3);
+    EXPECT_TRUE(app->StepUntil([&] { return pictures == 3; }));
 
     // Whoever got a picture isn't called again when the file comes anew.
     map->CurrentThumbnailAsset().TryDelFile();

@@ -1,15 +1,13 @@
 #pragma once
 
 #include "core/ViewBase.h"
-
-namespace engine {
-class Template;
-}
+#include "engine/ui/RecyclingList.h"
+#include "home/favorites/FavoritesFolderModel.h"
 
 namespace vistoro {
 
 /// The folder of finished pictures.
-class FavoritesFolderMainUIView : public ViewBase {
+class FavoritesFolderMainUIView : public ViewBase, public engine::ListSource {
 public:
     static void Describe(engine::Type<FavoritesFolderMainUIView>& type);
 
@@ -21,9 +19,16 @@ public:
 
     void OnShow(const ViewDatas& datas) override;
 
+    int CellCount(engine::RecyclingList& list) override;
+    float CellHeight(engine::RecyclingList&, int) override { return RowHeight; }
+    engine::Ref<engine::ListCell> CellFor(engine::RecyclingList& list, int index) override;
+
 private:
-    engine::Ref<engine::Template> item; ///< a `FavoritesItem`
-    engine::Ref<engine::Object> content; ///< the grid that holds them
+    static constexpr float RowHeight = 640;
+
+    std::vector<FavoritesItemData> pictures;
+    engine::Ref<engine::Template> row; ///< a `FavoritesRow`
+    engine::Ref<engine::RecyclingList> rows;
     engine::Ref<engine::Object> emptyHint; ///< shows while there is none
 };
 

@@ -45,13 +45,19 @@ void FavoritesItem::Show(const FavoritesItemData& item)
     EngineExtensions::UpdateActive(vipFrame, item.IsVipMap);
     ShowMapName(nameText, item.MapId);
     passTimeText->SetText(FirstPassOf(item.MapId).Format("yyyy.MM.dd"));
+    thumbnail->SetEnabled(false); // it may show another map's
     if (const Ref<MapAsset> map = ResourceSubstitutionManager::Instance().GetMapAsset(item.MapId)) {
-        map->GetThumbnailAsset({ this, [this](const Ref<engine::Texture>& texture, const std::string&) {
-                                    thumbnail->SetTexture(texture);
-                                    thumbnail->SetEnabled(true);
-                                } });
+        map->GetThumbnailAsset({ this, &FavoritesItem::ShowThumbnail });
     }
     FetchPicture();
+}
+
+void FavoritesItem::ShowThumbnail(const Ref<engine::Texture>& texture, const std::string& assetID)
+{
+    if (assetID == ResourceSubstitutionManager::GetMainThumbnailNameAssetID(m_itemData.MapId)) {
+        thumbnail->SetTexture(texture);
+        thumbnail->SetEnabled(true);
+    }
 }
 
 void FavoritesItem::FetchPicture()
@@ -70,6 +76,22 @@ void FavoritesItem::OnTap()
 {
     if (FinishedPicture::IsThere(m_itemData.MapId)) {
         ViewMgr::Instance()->ShowView<FavoritesFolderBigImageUIView>({ .data = ViewDatas::Of(m_itemData.MapId) });
+    }
+}
+
+void FavoritesRow::Describe(engine::Type<FavoritesRow>& type)
+{
+    type.Base<ListCell>();
+    type.Field("items", &FavoritesRow::items);
+}
+
+void FavoritesRow::Show(std::span<const FavoritesItemData> pictures)
+{
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        EngineExtensions::UpdateActive(&items[i]->GetObject(), i < pictures.size());
+        if (i < pictures.size()) {
+            items[i]->Show(pictures[i]);
+        }
     }
 }
 

@@ -1,16 +1,20 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/ui/RecyclingList.h"
 #include "home/favorites/FavoritesFolderModel.h"
+
+#include <span>
 
 namespace engine {
 class Label;
 class RawImage;
+class Texture;
 } // namespace engine
 
 namespace vistoro {
 
 /// One picture in the folder. The large picture may still be on its way; then a tap does nothing yet.
+/// The folder has few of these and fills them again and again while it scrolls.
 class FavoritesItem : public engine::Component {
 public:
     static void Describe(engine::Type<FavoritesItem>& type);
@@ -19,6 +23,7 @@ public:
     void OnTap();
 
 private:
+    void ShowThumbnail(const engine::Ref<engine::Texture>& texture, const std::string& assetID);
     void FetchPicture();
 
     engine::Ref<engine::Label> nameText, passTimeText;
@@ -27,6 +32,20 @@ private:
     engine::Ref<engine::Object> loading; ///< the large picture comes
 
     FavoritesItemData m_itemData;
+};
+
+/// The pictures that lie side by side.
+class FavoritesRow : public engine::ListCell {
+public:
+    static void Describe(engine::Type<FavoritesRow>& type);
+
+    static constexpr int Length = 2;
+
+    /// The last row may have fewer.
+    void Show(std::span<const FavoritesItemData> pictures);
+
+private:
+    std::vector<engine::Ref<FavoritesItem>> items;
 };
 
 } // namespace vistoro

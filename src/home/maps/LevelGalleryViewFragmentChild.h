@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ViewFragment.h"
+#include "engine/async/Routine.h"
 
 namespace vistoro {
 
@@ -19,12 +20,12 @@ public:
     void RefreshView() override;
 
 private:
-    void DownLoadThumbnails() const;
     void OnRestoreProgress(const EventRestoreProgress&) { RefreshView(); }
     void OnConfigUpdate(const EventConfigUpdate&) { RefreshView(); }
     void OnFreeJumpToMap(const FreeJumpToMapEvent& event);
 
     engine::Ref<MapListView> _levelsScroller;
+    engine::Routine thumbnails; // are being fetched
 };
 
 } // namespace vistoro
