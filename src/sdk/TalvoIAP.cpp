@@ -6,6 +6,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSDKModel.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/outside/CloudBackend.h"
@@ -190,9 +191,11 @@ void TalvoIAP::Book(const StoreFront::Purchase& purchase, const ProductInfo& inf
     if (purchase.receipt.empty()) {
         Report("[IAP] ---  Purchased product is null or has no receipt!!");
     }
-    if (purchase.isRestored && model.isIapUser) {
+    TalvoSDKModel& known = TalvoSDKModel::Instance();
+    if (known.HasPurchasedProduct(purchase.receipt)) { // brought again
         return;
     }
+    known.AddReceipt(purchase.receipt, info.Setting.ProductName, info.Id, purchase.isRestored);
     if (isAsked) { // those that come by themselves have been told
         const EventData paid { { "item_name", info.Id }, { "value", info.Price }, { "currency", info.CurrencyCode } };
         if (model.buyCount == 0) {
