@@ -1,8 +1,11 @@
 #include "data/InterstitialConfig.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
+#include "sdk/runtime/ads/ADServiceBase.h"
 #include "services/TalvoSDKService.h"
 
 namespace vistoro {
@@ -16,6 +19,14 @@ void InterstitialConfig::Describe(engine::Type<InterstitialConfig>& type)
     type.Field("delay_count", &InterstitialConfig::delay_count);
     type.Field("enable_remove_banner", &InterstitialConfig::enable_remove_banner);
     type.Field("enable_click_error", &InterstitialConfig::enable_click_error);
+}
+
+void InterstitialConfig::OnFetchConfigSuccess()
+{
+    if (enable_remove_banner && PlayerDataMgr::Instance().IsNoAD()) {
+        Talvo::ADServiceBase::Instance().HideBanner();
+        EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+    }
 }
 
 bool InterstitialConfig::IsRemoveInter()

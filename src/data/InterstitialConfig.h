@@ -18,6 +18,7 @@ public:
 
     std::string remoteKey() const override { return "zq_inter_config"; }
     void OnInitDefaultValue() override { }
+    void OnFetchConfigSuccess() override; ///< who has bought off the ads may lose the banner too
 
     static bool IsRemoveInter(); ///< the player has bought off the ads, or subscribes
     static bool IsRemoveBanner(); ///< whether this player is spared the banner

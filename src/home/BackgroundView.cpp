@@ -34,6 +34,7 @@
 #include "level/PopupWindowsMgr.h"
 #include "progression/cards/WhereIsCollectionView.h"
 #include "services/Analytics.h"
+#include "store/BannerManager.h"
 #include "widgets/CoinLabelView.h"
 
 #include <algorithm>
@@ -105,6 +106,7 @@ void BackgroundView::OnInitView()
     NetworkTools::EnsureDownloaders();
     ResourceSubstitutionManager::Instance().CheckClearResource();
     NoticeManager::Instance().InitData();
+    BannerManager::Instance()->ShowBanner();
 }
 
 void BackgroundView::OnShow(const ViewDatas&)

@@ -25,6 +25,7 @@
 #include "progression/vitality/VitalityCountItem.h"
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
+#include "store/BannerManager.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 
@@ -100,6 +101,7 @@ void PictureLevelView::OnShow(const ViewDatas& datas)
     SetCompletemapText();
     banner->OnceUp({ this, &PictureLevelView::InstanceItems });
     banner->Up();
+    BannerManager::Instance()->ShowBanner();
 }
 
 void PictureLevelView::ShowTitle()

@@ -14,6 +14,7 @@
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "props/MagnifiersProp.h"
+#include "store/BannerManager.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 #include "widgets/SuccessEffect.h"
@@ -70,6 +71,7 @@ void TimedLevelView::OnShow(const ViewDatas& datas)
     LevelViewBase::OnShow(datas);
     moveEffect->ResetPos();
     UpBanner();
+    BannerManager::Instance()->ShowBanner();
     LevelManager::Instance()->TryStartPropertyHintTime();
 }
 

@@ -13,13 +13,15 @@
 #include "data/NoADPopupConfig.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
+#include "engine/app/App.h"
 #include "engine/json/Json.h"
 #include "engine/storage/Preferences.h"
+#include "level/AdOffer.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/LevelQueue.h"
-#include "sdk/ADServiceBase.h"
 #include "sdk/ZPVConfig.h"
+#include "sdk/runtime/ads/ADServiceBase.h"
 
 #include <algorithm>
 
@@ -53,7 +55,27 @@ bool HasVitality(GameType type)
         && GameConfig::GetConfig<VitalityRemoteConfig>()->IsInterstitialADOpen();
 }
 
+bool IsAdReady()
+{
+    return Talvo::ADServiceBase::Instance().IsInterstitialADReady();
+}
+
+struct Offer {
+    bool (*show)() = nullptr;
+};
+
+bool TryShowSubscriptionPopup(GameType type)
+{
+    const Offer& offer = engine::PerRun<Offer>();
+    return (type == GameType::FindIt || type == GameType::Match) && offer.show != nullptr && offer.show();
+}
+
 } // namespace
+
+void AdOffer::Set(bool (*offer)())
+{
+    engine::PerRun<Offer>().show = offer;
+}
 
 void AdClock::Start()
 {
@@ -111,7 +133,7 @@ void AdClock::DrainVitality()
     if (std::any_of(config->vitality_quiver.begin(), config->vitality_quiver.end(), isNow)) {
         EventMgr::Instance().Raise(VitalityItemQuiver());
     }
-    if (VitalityCount() > 0 || !Talvo::ADServiceBase::IsInterstitialADReady()) {
+    if (VitalityCount() > 0 || TryShowSubscriptionPopup(levels.currentGameType) || !IsAdReady()) {
         return;
     }
     if (config->show_vitality_insufficient_view) {
@@ -131,7 +153,7 @@ void AdClock::CountSecond()
         return;
     }
     const auto config = GameConfig::GetConfig<InterstitialConfig>();
-    if ((config->enable_click_error && !isErrorClick) || !Talvo::ADServiceBase::IsInterstitialADReady()) {
+    if ((config->enable_click_error && !isErrorClick) || TryShowSubscriptionPopup(levels.currentGameType) || !IsAdReady()) {
         return;
     }
     if (config->no_find_delay > 0 && !isFindTreasure) {
@@ -172,7 +194,7 @@ void AdClock::ShowAd()
 void AdClock::ShowEventsAd(engine::Action callback)
 {
     const auto pause = static_cast<float>(GameConfig::GetConfig<EventsRemoteConfig>()->events_interstitial_cd);
-    if (InterstitialConfig::IsRemoveInter() || adTime < pause || !Talvo::ADServiceBase::IsInterstitialADReady()) {
+    if (InterstitialConfig::IsRemoveInter() || adTime < pause || !IsAdReady()) {
         callback();
         return;
     }

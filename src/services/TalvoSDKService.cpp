@@ -13,6 +13,7 @@
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
+#include "services/AdEvents.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
@@ -50,8 +51,16 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady)
     TalvoSDK::CallbackGroups& callbacks = TalvoSDK::Callbacks();
     callbacks.App.OnAppPaused.Add({ this, &TalvoSDKService::OnAppPaused });
     callbacks.App.OnAppQuit.Add({ this, &TalvoSDKService::OnAppQuit });
+    callbacks.ConsentFlow.OnConsentResult.Add({ this, &TalvoSDKService::OnConsentResult });
+    callbacks.ConsentFlow.OnAttResult.Add({ this, &TalvoSDKService::OnAttResult });
     callbacks.SDK.OnFirebaseReady.Add({ this, &TalvoSDKService::OnFirebaseReady });
     callbacks.SDK.OnTalvoServiceReady.Add({ this, &TalvoSDKService::OnTalvoServiceReady });
+    callbacks.Ads.OnAdsInitComplete.Add({ this, &TalvoSDKService::OnAdsInitComplete });
+    callbacks.Ads.OnBannerADLoaded.Add({ this, &TalvoSDKService::OnBannerADLoaded });
+    callbacks.Ads.OnInterstitialADLoaded.Add({ this, &TalvoSDKService::OnInterstitialADLoaded });
+    callbacks.Ads.OnInterstitialADFailed.Add({ this, &TalvoSDKService::OnInterstitialADFailed });
+    callbacks.Ads.OnRewardedADLoaded.Add({ this, &TalvoSDKService::OnRewardedADLoaded });
+    callbacks.Ads.OnRewardADFailed.Add({ this, &TalvoSDKService::OnRewardADFailed });
     callbacks.Remote.OnRemoteFetchComplete.Add({ this, &TalvoSDKService::OnRemoteFetchComplete });
     callbacks.IAP.OnIAPInitComplete.Add({ this, &TalvoSDKService::OnIAPInitComplete });
     callbacks.IAP.OnPurchaseEnd.Add({ this, &TalvoSDKService::OnPurchaseEnd });
@@ -216,6 +225,60 @@ std::string TalvoSDKService::FormatPriceLocalized(float price, const std::string
     const std::string rightPrice = engine::Money::ReplaceNumber(info->LocalizedPriceString, *number);
     GameLog::Log("[IAPManager] right_price:" + rightPrice);
     return rightPrice;
+}
+
+// Ads.
+
+void TalvoSDKService::OnConsentResult(int statusCode)
+{
+    GameLog::Log("[TalvoCallback][OnConsentResult] statusCode:" + std::to_string(statusCode));
+}
+
+void TalvoSDKService::OnAttResult(int authorizationTrackingStatus)
+{
+    GameLog::Log(
+        "[TalvoCallback][OnAttResult] authorizationTrackingStatus:" + std::to_string(authorizationTrackingStatus));
+}
+
+void TalvoSDKService::OnAdsInitComplete()
+{
+    GameLog::Log("[TalvoCallback][OnAdsInitComplete]");
+}
+
+void TalvoSDKService::OnBannerADLoaded()
+{
+    GameLog::Log("[TalvoCallback][OnBannerADLoaded]");
+}
+
+void TalvoSDKService::OnInterstitialADLoaded()
+{
+    GameLog::Log("[TalvoCallback][OnInterstitialADLoaded]");
+    isInterstitialLoadedAD = true;
+    TellOfLoadedAds();
+}
+
+void TalvoSDKService::OnInterstitialADFailed()
+{
+    GameLog::Log("[TalvoCallback][OnInterstitialADFailed]");
+}
+
+void TalvoSDKService::OnRewardedADLoaded()
+{
+    GameLog::Log("[TalvoCallback][OnRewardedADLoaded]");
+    isRewardedLoadedAD = true;
+    TellOfLoadedAds();
+}
+
+void TalvoSDKService::OnRewardADFailed()
+{
+    GameLog::Log("[TalvoCallback][OnRewardADFailed]");
+}
+
+void TalvoSDKService::TellOfLoadedAds() const
+{
+    if (isInterstitialLoadedAD && isRewardedLoadedAD) {
+        EventMgr::Instance().Raise(OnInterstitialAndRewardedADLoaded());
+    }
 }
 
 } // namespace vistoro

@@ -56,6 +56,15 @@ private:
     void OnFirebaseReady(bool isSuccess);
     void OnTalvoServiceReady();
     void OnRemoteFetchComplete(bool isSuccess);
+    void OnConsentResult(int statusCode);
+    void OnAttResult(int authorizationTrackingStatus);
+    void OnAdsInitComplete();
+    void OnBannerADLoaded();
+    void OnInterstitialADLoaded();
+    void OnInterstitialADFailed();
+    void OnRewardedADLoaded();
+    void OnRewardADFailed();
+    void TellOfLoadedAds() const;
 
     void OnIAPInitComplete(bool isSuccess);
     void OnPurchaseEnd(const std::string& productName, bool isSuccess);
@@ -65,6 +74,7 @@ private:
     engine::Callback<void(const std::string&)> _onBought;
     bool _isSubscribed = false;
     bool _initService = false;
+    bool isInterstitialLoadedAD = false, isRewardedLoadedAD = false; // at least once
 };
 
 } // namespace vistoro

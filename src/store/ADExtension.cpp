@@ -1,48 +1,41 @@
 #include "store/ADExtension.h"
 
+#include "core/ViewMgr.h"
 #include "data/InterstitialConfig.h"
-#include "engine/app/App.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/outside/AdsMediation.h"
+#include "sdk/runtime/ads/ADServiceBase.h"
+#include "store/ads/ADLoadingView.h"
+#include "store/ads/ADTipView.h"
 
 namespace vistoro {
 
-namespace {
-
-struct Films {
-    ADExtension::Player player;
-    ADExtension::Interstitial interstitial;
-};
-
-} // namespace
-
-void ADExtension::SetPlayer(Player player)
-{
-    engine::PerRun<Films>().player = std::move(player);
-}
+using Talvo::TalvoSDK;
 
 bool ADExtension::ServesFilms()
 {
-    return engine::PerRun<Films>().player.IsAlive();
+    return TalvoSDK::IsAdsReady() && (TalvoSDK::IsRewardAdReady() || Talvo::ADServiceBase::IsNetworkEnabled());
 }
 
 void ADExtension::ShowADLoadingView(
     const std::string& category, const engine::Action& reward, const engine::Action& closed)
 {
-    engine::PerRun<Films>().player(category, reward, closed);
+    const auto hand = [=](const engine::Ref<ADLoadingView>& view) { view->SetData(category, reward, closed); };
+    ViewMgr::Instance()->ShowView<ADLoadingView>({ .opened = hand, .failed = closed });
 }
 
-void ADExtension::SetInterstitial(Interstitial player)
+bool ADExtension::TryShowInterstitialViewAD(const engine::Action& closed, const engine::Action& dismissed)
 {
-    engine::PerRun<Films>().interstitial = std::move(player);
-}
-
-bool ADExtension::TryShowInterstitialViewAD(const engine::Action& closed)
-{
-    const Interstitial& play = engine::PerRun<Films>().interstitial;
-    if (!play.IsAlive() || InterstitialConfig::IsRemoveInter()) {
+    if (InterstitialConfig::IsRemoveInter() || !TalvoSDK::IsInterstitialAdReady()) {
         return false;
     }
-    play(closed);
+    ViewMgr::Instance()->ShowView<ADTipView>({ .data = ViewDatas::Of(dismissed), .closed = closed });
     return true;
+}
+
+void ADExtension::DestroyBanner()
+{
+    Talvo::AdsMediation::Current().DestroyBanner(Talvo::ADServiceBase::GetBannerID());
 }
 
 } // namespace vistoro

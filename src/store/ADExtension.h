@@ -6,25 +6,22 @@
 
 namespace vistoro {
 
-/// Films that players may watch for a reward, and the short ones between two stretches of play.
-/// Whoever can play some says so here; until then no screen offers any.
+/// Ads, as the game's screens ask for them: films that players choose to watch for a reward, and the short
+/// ones between two stretches of play.
 class ADExtension {
 public:
-    /// Plays one: `reward` runs when it was seen, `closed` in any case at the end.
-    using Player =
-        engine::Callback<void(const std::string& category, const engine::Action& reward, const engine::Action& closed)>;
+    static bool ServesFilms(); ///< else no screen offers any
 
-    static void SetPlayer(Player player);
-    static bool ServesFilms();
-    /// `category`: the place in the game that asks, as the ads' provider knows it.
+    /// `category`: the place in the game that asks, as the ads' provider knows it. `reward` runs when the film
+    /// was seen, `closed` in any case at the end.
     static void ShowADLoadingView(
         const std::string& category, const engine::Action& reward, const engine::Action& closed = {});
 
-    /// Plays a short one: `closed` runs at its end.
-    using Interstitial = engine::Callback<void(const engine::Action& closed)>;
-    static void SetInterstitial(Interstitial player);
-    /// False when there is none, or when this player has bought them off: `closed` never runs then.
-    static bool TryShowInterstitialViewAD(const engine::Action& closed);
+    /// Announces a short one and shows it: `closed` runs when the ad begins, `dismissed` at its end. False when
+    /// none is ready, or when this player has bought them off: neither runs then.
+    static bool TryShowInterstitialViewAD(const engine::Action& closed, const engine::Action& dismissed = {});
+
+    static void DestroyBanner(); ///< the player has bought off the ads
 };
 
 } // namespace vistoro

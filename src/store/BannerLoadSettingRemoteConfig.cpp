@@ -1,5 +1,6 @@
 #include "store/BannerLoadSettingRemoteConfig.h"
 
+#include "core/EventMgr.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -9,6 +10,17 @@ void BannerLoadSettingRemoteConfig::Describe(engine::Type<BannerLoadSettingRemot
     type.Attribute(RemoteConfigAttribute());
     type.Field("function_open", &BannerLoadSettingRemoteConfig::function_open);
     type.Field("time_out", &BannerLoadSettingRemoteConfig::time_out);
+}
+
+void BannerLoadSettingRemoteConfig::OnFetchConfigSuccess()
+{
+    EventMgr::Instance().Raise(OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent());
+}
+
+void BannerLoadSettingRemoteConfig::OnCheatChangeConfig()
+{
+    function_open = true;
+    time_out = 30;
 }
 
 } // namespace vistoro

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "core/GameEvent.h"
 #include "data/RemoteConfig.h"
 
 namespace vistoro {
+
+/// The section below was fetched.
+struct OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent : GameEvent { };
 
 /// When the first banner may load.
 class BannerLoadSettingRemoteConfig : public RemoteConfig<BannerLoadSettingRemoteConfig> {
@@ -14,6 +18,10 @@ public:
 
     std::string remoteKey() const override { return "banner_load_setting_remote_config"; }
     void OnInitDefaultValue() override { }
+    void OnFetchConfigSuccess() override;
+
+protected:
+    void OnCheatChangeConfig() override;
 };
 
 } // namespace vistoro

@@ -1,15 +1,32 @@
 #include "store/BannerManager.h"
 
+#include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
+#include "core/EventMgr.h"
+#include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "engine/device/Device.h"
+#include "engine/render/Screen.h"
 #include "engine/types/Type.h"
+#include "level/AdOffer.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/outside/AdsMediation.h"
+#include "sdk/runtime/ads/ADServiceBase.h"
+#include "services/AdEvents.h"
+#include "store/BannerLoadSettingRemoteConfig.h"
+#include "store/ads/LevelOffer.h"
 #include "widgets/AdapterSafeArea.h"
 
 namespace vistoro {
 
+using Talvo::TalvoSDK;
+
 namespace {
 
 constexpr float HeightInEditor = 172; // pixels
+constexpr float ScreenWidth = 360; // density-independent pixels, on every device
+
+constexpr float PatienceForSettings = 10; // seconds
 
 } // namespace
 
@@ -21,7 +38,16 @@ void BannerManager::Describe(engine::Type<BannerManager>& type)
 
 void BannerManager::OnCreate()
 {
+    ComponentSingleton::OnCreate();
     AdapterBannerSafeArea::SetMeasure(&BannerManager::GetBannerHeight);
+    AdOffer::Set(&LevelOffer::TryQueue);
+    EventMgr::Instance().AddListener<OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent>(
+        { this, &BannerManager::OnConfigFetched });
+    EventMgr::Instance().AddListener<OnInterstitialAndRewardedADLoaded>(
+        { this, &BannerManager::OnFullScreenAdsLoaded });
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BannerManager::OnUpdateBannerHeight });
+    // Screens may have asked before there were any ads.
+    TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Add({ this, &BannerManager::ShowIfWanted });
 }
 
 float BannerManager::GetBannerHeight()
@@ -29,7 +55,78 @@ float BannerManager::GetBannerHeight()
     if (InterstitialConfig::IsRemoveBanner()) {
         return 0;
     }
-    return engine::Device::Facts().isInEditor ? HeightInEditor : 0; // no ads are served, so no room is lost to them
+    const float density = static_cast<float>(engine::Screen::Width()) / ScreenWidth;
+    return engine::Device::Facts().isInEditor ? HeightInEditor
+                                              : Talvo::AdsMediation::Current().BannerHeight() * density;
+}
+
+void BannerManager::ShowBanner()
+{
+    isNeedShowBanner = true;
+    if (!waitConfig) {
+        if (!std::exchange(isStartWaitConfig, true)) {
+            CoroutineTools::Instance()->DelayInvoke({ this, &BannerManager::OnSettingsKnown }, PatienceForSettings);
+        }
+        return;
+    }
+    const auto settings = GameConfig::GetConfig<BannerLoadSettingRemoteConfig>();
+    if (settings->function_open && !isLoaderOrTimeOut
+        && !(TalvoSDK::IsInterstitialAdReady() && TalvoSDK::IsRewardAdReady())) {
+        if (!std::exchange(timekeeping, true)) {
+            CoroutineTools::Instance()->DelayInvoke(
+                { this, &BannerManager::OnFullScreenAdsOver }, static_cast<float>(settings->time_out));
+        }
+        return;
+    }
+    InsideShowBanner();
+}
+
+void BannerManager::InsideShowBanner() const
+{
+    if (!TalvoSDK::IsAdsReady()) {
+        return; // its first load brings us back
+    }
+    if (InterstitialConfig::IsRemoveBanner()) {
+        TalvoSDK::HideBanner();
+        return;
+    }
+    TalvoSDK::SetBannerBackgroundColor(1, 1, 1, 1);
+    TalvoSDK::ShowBanner();
+}
+
+void BannerManager::HideBanner()
+{
+    isNeedShowBanner = false;
+    Talvo::ADServiceBase::Instance().HideBanner();
+}
+
+/// The ads may have been bought off.
+void BannerManager::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
+{
+    if (InterstitialConfig::IsRemoveBanner()) {
+        HideBanner();
+    }
+}
+
+void BannerManager::ShowIfWanted()
+{
+    if (isNeedShowBanner) {
+        ShowBanner();
+    }
+}
+
+void BannerManager::OnSettingsKnown()
+{
+    if (!std::exchange(waitConfig, true)) {
+        ShowIfWanted();
+    }
+}
+
+void BannerManager::OnFullScreenAdsOver()
+{
+    if (!std::exchange(isLoaderOrTimeOut, true)) {
+        ShowIfWanted();
+    }
 }
 
 } // namespace vistoro

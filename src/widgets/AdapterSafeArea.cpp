@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 
 #include <cmath>
@@ -70,6 +71,12 @@ void AdapterBannerSafeArea::Describe(engine::Type<AdapterBannerSafeArea>& type)
 float AdapterBannerSafeArea::BannerHeight()
 {
     return engine::PerRun<Banner>().height;
+}
+
+float AdapterBannerSafeArea::BannerUnits()
+{
+    UpdateBannerHeight();
+    return BannerHeight() * engine::Canvas::Width / static_cast<float>(engine::Screen::Width());
 }
 
 void AdapterBannerSafeArea::UpdateBannerHeight()

@@ -32,6 +32,7 @@ public:
     static void Describe(engine::Type<AdapterBannerSafeArea>& type);
 
     static float BannerHeight(); ///< pixels; one number for the whole game
+    static float BannerUnits(); ///< the same in canvas units, measured now
     static float curBannerHeight() { return BannerHeight(); }
     static void UpdateBannerHeight();
     /// Who knows the banner's height. The ad policy stands above the widgets, so it comes here.

@@ -3,6 +3,7 @@
 #include "core/ViewBase.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "widgets/AdapterSafeArea.h"
 
 namespace vistoro {
 
@@ -27,7 +28,7 @@ void HalfPageAnimation::Describe(engine::Type<HalfPageAnimation>& type)
 void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
 {
     viewBase = view;
-    openPlace = moveAnimationRect->AnchoredPosition();
+    openPlace = moveAnimationRect->AnchoredPosition() + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() };
     openVeil = bgImage->Alpha();
     moveAnimationRect->SetAnchoredPosition(ClosedPlace());
 }

@@ -23,7 +23,8 @@ protected:
     {
         engine::Keys::ScriptPress(engine::Key::Back);
         ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DialogView>(); }));
-        for (const auto& each : ViewMgr::Instance()->GetView<DialogView>()->GetObject().FindComponents<engine::Button>()) {
+        for (const auto& each :
+            ViewMgr::Instance()->GetView<DialogView>()->GetObject().FindComponents<engine::Button>()) {
             if (each->GetObject().Name() == button) {
                 each->Press();
             }
@@ -34,7 +35,7 @@ protected:
 
     engine::Ref<engine::Toggle> Tab(std::string_view name) const
     {
-        return home->GetObject().Find("Tabs/" + std::string(name))->GetComponent<engine::Toggle>();
+        return home->GetObject().Find("Foot/Tabs/" + std::string(name))->GetComponent<engine::Toggle>();
     }
     float Place() const { return home->GetObject().FindComponent<engine::ScrollView>()->HorizontalPosition(); }
 };

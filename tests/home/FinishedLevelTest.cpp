@@ -80,13 +80,10 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
 TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
 {
     isNewPlayer = false;
+    servesAds = true;
     Start();
     ASSERT_TRUE(StepTo<BackgroundView>());
-    engine::Action reward;
-    ADExtension::SetPlayer([&](const std::string& place, const engine::Action& seen, const engine::Action&) {
-        EXPECT_EQ(place, "settlement");
-        reward = seen;
-    });
+    ASSERT_TRUE(app->StepUntil([] { return ADExtension::ServesFilms(); }));
     PassLevelRewardViewData data;
     data.mapId = "hawaii";
     data.levelType = ELevelType::Match;
@@ -99,14 +96,15 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));
 
     const int before = Coins();
-    film->GetComponent<engine::Button>()->Press(); // and leaves it early
+    film->GetComponent<engine::Button>()->Press();
     film->GetComponent<engine::Button>()->Press();
     const int offered = std::stoi(film->Find("Count")->GetComponent<engine::Label>()->Text());
     EXPECT_GT(offered, 12);
+    EXPECT_TRUE(LeaveFilm());
     Step(30);
     EXPECT_EQ(Coins(), before);
-    reward();
-    reward();
+    film->GetComponent<engine::Button>()->Press();
+    EXPECT_TRUE(SeeFilm());
     plain->GetComponent<engine::Button>()->Press();
     EXPECT_EQ(Coins(), before + offered);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));

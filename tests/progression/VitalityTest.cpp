@@ -9,7 +9,7 @@
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityGetTipView.h"
 #include "progression/vitality/VitalityInsufficientView.h"
-#include "store/ADExtension.h"
+#include "sdk/TalvoSDK.h"
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
 
@@ -29,6 +29,11 @@ protected:
         config->open_level_def_vitality = 0;
         Vitality()->SetVitalityCount(5);
         Open(*Map().findit);
+    }
+    void BeginWithAds()
+    {
+        servesAds = true;
+        Begin();
     }
     static std::shared_ptr<VitalitySystemData> Vitality()
     {
@@ -66,16 +71,14 @@ TEST_F(VitalityTest, WithoutAdsThePlayerJustGoesOn)
 
 TEST_F(VitalityTest, TheFirstAdBringsTheCounter)
 {
-    Begin();
-    engine::Action end;
-    ADExtension::SetInterstitial([&](const engine::Action& closed) { end = closed; });
+    BeginWithAds();
     const auto view = Show<VitalityInsufficientView>();
     Step(30);
     view->OnClickResetButton();
     Step(30);
-    EXPECT_TRUE(IsShown<VitalityInsufficientView>()) << "the ad runs";
+    EXPECT_TRUE(IsShown<VitalityInsufficientView>()) << "the ad is announced";
     EXPECT_FALSE(VitalityCountItem::OfLevel());
-    end();
+    EXPECT_TRUE(SeeFilm());
     EXPECT_EQ(Count(), 95);
     EXPECT_TRUE(StepToLevel());
     EXPECT_TRUE(VitalityCountItem::OfLevel());
@@ -86,18 +89,19 @@ TEST_F(VitalityTest, TheFirstAdBringsTheCounter)
 
 TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)
 {
-    Begin();
+    BeginWithAds();
     VitalityCountItem::Introduce();
-    ADExtension::SetInterstitial([](const engine::Action& closed) { closed(); });
     for (const bool hasCounter : { true, false }) {
         for (const bool hasEffect : { true, false }) {
             const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
             config->show_icon = hasCounter;
             config->show_get_vitality_effect = hasEffect;
             Vitality()->SetVitalityCount(5);
+            ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsInterstitialAdReady(); }));
             const auto view = Show<VitalityInsufficientView>();
             Step(30);
             view->OnClickInsertButton();
+            EXPECT_TRUE(SeeFilm());
             Step(30);
             EXPECT_EQ(IsShown<VitalityGetTipView>(), hasCounter && hasEffect);
             EXPECT_TRUE(StepToLevel());
@@ -108,15 +112,11 @@ TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)
 
 TEST_F(VitalityTest, AFilmPaysEvenIfTheLevelIsGoneByThen)
 {
-    Begin();
+    BeginWithAds();
     VitalityCountItem::Introduce();
-    engine::Action reward;
-    ADExtension::SetPlayer(
-        [&](const std::string&, const engine::Action& seen, const engine::Action&) { reward = seen; });
     Show<VitalityDataView>()->GetObject().FindComponent<VitalityFilmButton>()->OnClick();
     Leave();
-    reward();
-    EXPECT_EQ(Count(), 185);
+    EXPECT_TRUE(app->StepUntil([] { return Count() == 185; }));
     EXPECT_EQ(Vitality()->GetTodayResidueWatchVideoCount(), 6);
 }
 

@@ -5,7 +5,6 @@
 #include "level/LevelViewBase.h"
 #include "props/RadarBoxTimeButtonWidget.h"
 #include "props/RadarConfig.h"
-#include "store/ADExtension.h"
 #include "support/FirstMapApp.h"
 
 using namespace vistoro;
@@ -17,6 +16,7 @@ class RadarTest : public vistoro::test::FirstMapApp {
 protected:
     void Play(NewRadarConfig::ERadarOpen kind = NewRadarConfig::ERadarOpen::radar)
     {
+        servesAds = true;
         Begin();
         GameConfig::GetConfig<NewRadarConfig>()->radar_open_type = kind;
         RadarConfig::RadarConfigSon& config = GameConfig::GetConfig<RadarConfig>()->free;
@@ -25,10 +25,6 @@ protected:
         config.duration_time = 2;
         config.radar_time = 3;
         config.guide_times = 0;
-        ADExtension::SetPlayer([this](const std::string& place, const engine::Action& seen, const engine::Action&) {
-            EXPECT_EQ(place, "main_radar");
-            film = seen;
-        });
         EnterMap();
     }
     template <class T> static Ref<T> Widget()
@@ -48,8 +44,6 @@ protected:
         ASSERT_TRUE(Comes<RadarBoxTimeButtonWidget>(6));
         Widget<RadarBoxTimeButtonWidget>()->GetObject().GetComponent<engine::Button>()->Press();
     }
-
-    engine::Action film; // runs when it was seen
 };
 
 } // namespace
@@ -85,10 +79,11 @@ TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
 {
     Play();
     TakeOffer();
-    Step(240);
-    ASSERT_TRUE(Widget<RadarBoxTimeButtonWidget>()) << "the offer waits for the end of the film";
-    film();
-    film();
+    ASSERT_TRUE(LeaveFilm());
+    ASSERT_TRUE(Widget<RadarBoxTimeButtonWidget>()) << "the offer still stands";
+    EXPECT_FALSE(Widget<Radar>());
+    Widget<RadarBoxTimeButtonWidget>()->GetObject().GetComponent<engine::Button>()->Press();
+    ASSERT_TRUE(SeeFilm());
     ASSERT_TRUE(Comes<Radar>(1));
     EXPECT_FALSE(Widget<RadarBoxTimeButtonWidget>());
 
@@ -111,6 +106,6 @@ TEST_F(RadarTest, AFilmThatOutlivesItsLevelBringsNothing)
     TakeOffer();
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
-    film();
+    SeeFilm();
     Step(10);
 }

@@ -3,10 +3,12 @@
 #include "Game.h"
 #include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/input/Keys.h"
 #include "engine/net/WebRequest.h"
 #include "engine/storage/Files.h"
 #include "home/BackgroundView.h"
 #include "sdk/TalvoSettings.h"
+#include "sdk/outside/LocalAdsMediation.h"
 
 #include <fstream>
 #include <sstream>
@@ -56,6 +58,12 @@ void GameApp::Start()
     if (!isNewPlayer && !std::filesystem::exists(dataFolder / localData)) {
         WriteData(localData, R"({ "_isFirstEnterTheGame": false })");
     }
+    if (!asksForConsent) {
+        WriteData("Outside/consent.json", R"({ "purposes": "11111111111" })");
+    }
+    WriteData("Outside/ads.json",
+        servesAds ? R"({ "loadSeconds": 0.1, "filmSeconds": 1, "interstitialSeconds": 1, "closeSeconds": 0.3 })"
+                  : R"({ "isStarting": false })");
     Run(options);
     Talvo::TalvoSettings::Instance().ZPVSetting.serviceUrl = server.Address();
     engine::Calendar::Set({ 2026, 12, 1, 12 }); // some maps open on a date
@@ -67,6 +75,24 @@ bool GameApp::StepToHome(double limitSeconds)
 {
     const auto isHome = [] { return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<BackgroundView>(); };
     return app->StepUntil(isHome, limitSeconds);
+}
+
+bool GameApp::SeeFilm()
+{
+    const auto isOpen = [] { return Talvo::LocalAdsMediation::Instance().IsFilmOpen(); };
+    return app->StepUntil(isOpen, 10) && app->StepUntil([&] { return !isOpen(); }, 10);
+}
+
+bool GameApp::LeaveFilm()
+{
+    Talvo::LocalAdsMediation& ads = Talvo::LocalAdsMediation::Instance();
+    if (!app->StepUntil([&] { return ads.IsFilmOpen(); }, 10)) {
+        return false;
+    }
+    Step(30);
+    engine::Keys::ScriptPress(engine::Key::Back);
+    Step();
+    return !ads.IsFilmOpen();
 }
 
 void GameApp::TakeOrdinaryWarnings()

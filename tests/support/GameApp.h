@@ -21,11 +21,17 @@ protected:
     /// What was complained about, without the warnings of ordinary play.
     std::vector<std::string> TakeFaults();
 
+    // Films, for tests that have set `servesAds`. Both wait for the film.
+    bool SeeFilm(); ///< to its end
+    bool LeaveFilm(); ///< as soon as that is possible
+
     void WriteData(const std::string& path, const std::string& text) const; ///< in the data folder
     std::string ReadData(const std::string& path) const; ///< empty when there is no such file
 
     contentserver::ContentServer server; ///< has the files of the first map
     engine::AppOptions options;
+    bool servesAds = false; ///< they load at once and last a second; else there are none
+    bool asksForConsent = false; ///< else the player has agreed before
     bool isNewPlayer = false; ///< one begins in the first map, all others at home
 
 private:

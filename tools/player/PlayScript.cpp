@@ -18,7 +18,9 @@
 #include "player/Finder.h"
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
+#include "sdk/outside/LocalAdsMediation.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "sdk/outside/LocalConsentAgent.h"
 #include "showcase/ShowcaseTypes.h"
 
 #include <fmt/format.h>
@@ -162,6 +164,7 @@ Before the first frame:
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames. Later: the clock jumps there
   seed N   language CODE   scene KEY
+  ads                          asks for the player's consent, then serves ads; else there are none
   write FILE TEXT...           a file of the data folder, as an earlier run has left it
   remote SECTION MEMBER VALUE  a member of the remote configuration; those not named are as new ones
   map ID                       the map's picture alone, whole
@@ -259,7 +262,8 @@ void PlayScript::ReportFailure(const Line& line, const std::string& reason)
 bool PlayScript::ExecuteSetting(const Line& line)
 {
     const std::string& command = line.words[0];
-    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene", "write", "remote" };
+    constexpr std::string_view Settings[] = { "size", "data", "time", "seed", "language", "scene", "write", "remote",
+        "ads" };
     if (std::ranges::find(Settings, command) == std::end(Settings)) {
         return false;
     }
@@ -280,6 +284,8 @@ bool PlayScript::ExecuteSetting(const Line& line)
         options.windowSize = { static_cast<float>(Number(Word(line, 1))), static_cast<float>(Number(Word(line, 2))) };
     } else if (command == "data") {
         options.dataFolder = Word(line, 1) == "fresh" ? "" : std::filesystem::absolute(Word(line, 1)).string();
+    } else if (command == "ads") {
+        hasAds = true;
     } else if (command == "scene") {
         options.firstScene = Word(line, 1);
     } else if (command == "write") {
@@ -313,6 +319,10 @@ void PlayScript::Start()
     options.beforeFirstScene = [this, before = options.beforeFirstScene] {
         for (const auto& [name, section] : remoteSections) {
             Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(name, section.Print());
+        }
+        if (!hasAds) {
+            Talvo::LocalConsentAgent::Instance().record.isRequired = false;
+            Talvo::LocalAdsMediation::Instance().settings.isStarting = false;
         }
         if (time) {
             Calendar::Set(*time);

@@ -19,6 +19,7 @@
 #include "level/QueueTaskManager.h"
 #include "services/Analytics.h"
 #include "store/ADExtension.h"
+#include "store/BannerManager.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
 
@@ -64,6 +65,8 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
     if (thisViewData.firstTimePass) {
         Analytics::SettlementImp(thisViewData.mapId, Analytics::MapDownloadStep::level_reward);
     }
+    BannerManager::Instance()->HideBanner();
+    AddCloseAction([] { BannerManager::Instance()->ShowBanner(); });
     StartRoutine(Present());
 }
 

@@ -35,6 +35,11 @@ public:
     virtual void OnUpdate(Notice notice) = 0;
 };
 
+/// What the player allows the backend's analytics.
+struct CloudConsent {
+    bool adStorage = false, analyticsStorage = false, adPersonalization = false, adUserData = false;
+};
+
 /// What we need of a cloud backend: analytics, crash reports, remote values, sign-in
 /// and documents. Answers come on the main thread, in a later frame. Nobody but
 /// `Current` knows which backend is in place.
@@ -49,6 +54,7 @@ public:
     virtual void LogEvent(const std::string& name, const EventData& data) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
     virtual void SetScreen(const std::string& name, const std::string& className) = 0;
+    virtual void SetConsent(const CloudConsent& consent) = 0;
 
     // Crash reports are taken from the first moment on and kept until they are sent, also when the
     // program dies before.

@@ -153,6 +153,13 @@ void LocalCloudBackend::CollectCrashes()
     engine::LastWords::Watch(OutsidePath(LastWordsFile));
 }
 
+void LocalCloudBackend::SetConsent(const CloudConsent& consent)
+{
+    analytics.Add(Json::Members { { "consent",
+        Json::Members { { "adStorage", consent.adStorage }, { "analyticsStorage", consent.analyticsStorage },
+            { "adPersonalization", consent.adPersonalization }, { "adUserData", consent.adUserData } } } });
+}
+
 void LocalCloudBackend::AddCrashLog(const std::string& line)
 {
     Report(Json::Members { { "log", line } });

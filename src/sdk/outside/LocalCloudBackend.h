@@ -42,6 +42,7 @@ public:
     void SetUserProperty(const std::string& name, const std::string& value) override;
     void SetScreen(const std::string& name, const std::string& className) override;
     void CollectCrashes() override;
+    void SetConsent(const CloudConsent& consent) override;
     void AddCrashLog(const std::string& line) override;
     void SetCrashKey(const std::string& key, const std::string& value) override;
     void SetCrashUser(const std::string& id) override;

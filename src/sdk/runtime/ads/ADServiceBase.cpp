@@ -1,0 +1,312 @@
+#include "sdk/runtime/ads/ADServiceBase.h"
+
+#include "engine/app/App.h"
+#include "engine/app/Clock.h"
+#include "engine/app/Log.h"
+#include "engine/json/JsonConvert.h"
+#include "engine/net/Network.h"
+#include "engine/storage/Preferences.h"
+#include "engine/types/Format.h"
+#include "sdk/CoroutineHelper.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Talvo {
+
+using engine::Log;
+
+namespace {
+
+constexpr int MAX_ADS_RELOAD_INTERVAL = 6; // as a power of two, in seconds
+constexpr double UntilNextLoad = 2; // seconds, after an ad was shown
+
+constexpr const char* BannerName = "bads";
+
+double GetRetryDelaySeconds(int attempt)
+{
+    return std::pow(2, std::min(attempt, MAX_ADS_RELOAD_INTERVAL));
+}
+
+double Now()
+{
+    return engine::Clock::UnscaledTime();
+}
+
+/// An ad that is only asked for so far.
+AdInfo Wanted(AdFormat format, const std::string& unitId)
+{
+    AdInfo ad;
+    ad.format = format;
+    ad.unitId = unitId;
+    return ad;
+}
+
+const ADSetting& Units()
+{
+    return TalvoSettings::Instance().ADSetting;
+}
+
+} // namespace
+
+ADServiceBase& ADServiceBase::Instance()
+{
+    return engine::PerRun<ADServiceBase>();
+}
+
+ADServiceBase::ADServiceBase()
+    : mediation(AdsMediation::Current()),
+      model(AdsModel::Create()),
+      interstitial { AdFormat::Interstitial, Units().Android_Interstitial_ID, "iads" },
+      rewarded { AdFormat::Rewarded, Units().Android_Rewarded_ID, "rads" }
+{
+}
+
+std::string ADServiceBase::GetBannerID()
+{
+    return Units().Android_Banner_ID;
+}
+
+bool ADServiceBase::IsNetworkEnabled()
+{
+    return engine::Network::IsAvailable();
+}
+
+void ADServiceBase::SetBuyNoAds(bool hasBought)
+{
+    if (std::exchange(model.buyNoAds, hasBought) != hasBought) {
+        model.Save();
+    }
+}
+
+// Start.
+
+void ADServiceBase::StartService(engine::Action ready, AdsInitSpec spec)
+{
+    if (std::exchange(isServiceStarted, true)) {
+        return;
+    }
+    initSpec = std::move(spec);
+    onSdkInitReady = std::move(ready);
+    Log::Info("AD SDK Start Init");
+    mediation.Start(Units().SDK_KEY, initSpec.isDebug, *this);
+}
+
+void ADServiceBase::OnInitialized()
+{
+    Log::Info("AD SDK Init Success");
+    mediation.SetMuted(false);
+    if (initSpec.autoLoad) {
+        Log::Info(engine::Format("[ADService] --- Start Max with spec: bads:{}  iads:{}  rads:{}", initSpec.loadBanner,
+            initSpec.loadInterstitial, initSpec.loadRewarded));
+        if (initSpec.loadBanner) {
+            RequestBannerAD();
+        }
+        if (initSpec.loadInterstitial) {
+            RequestInterstitialAD();
+        }
+        if (initSpec.loadRewarded) {
+            RequestRewardedAD();
+        }
+    }
+    onSdkInitReady();
+}
+
+void ADServiceBase::OnAppPaused(bool isPaused)
+{
+    if (isBannerVisible) {
+        SetBannerAutoRefresh(!isPaused);
+    }
+}
+
+// The banner.
+
+void ADServiceBase::RequestBannerAD()
+{
+    backColor = engine::FromJson<engine::Color>('"' + initSpec.bannerColorHex + '"', engine::JsonFlavour::Record);
+    bannerSince = Now();
+    mediation.Load(AdFormat::Banner, GetBannerID());
+    OnBannerStartLoad(GetBannerID());
+    TalvoSDK::LogEvent("bads_load", AdParams(Wanted(AdFormat::Banner, GetBannerID()), bannerCategory).ToAdLoadedData());
+}
+
+void ADServiceBase::ShowBanner(const std::string& placement)
+{
+    bannerCategory = placement;
+    mediation.SetBannerBackgroundColor(GetBannerID(), backColor.r, backColor.g, backColor.b, backColor.a);
+    mediation.ShowBanner(GetBannerID(), placement);
+    SetBannerAutoRefresh(true);
+    if (!std::exchange(isBannerVisible, true)) {
+        bannersLoaded = bannersFailed = 0;
+    }
+}
+
+void ADServiceBase::HideBanner()
+{
+    if (!IsInitialized()) {
+        return;
+    }
+    mediation.HideBanner(GetBannerID());
+    SetBannerAutoRefresh(false);
+    if (std::exchange(isBannerVisible, false)) {
+        TalvoSDK::LogEvent("bads_hide",
+            { { "loaded_times", std::int64_t(bannersLoaded) }, { "fail_times", std::int64_t(bannersFailed) } });
+    }
+}
+
+// Ads that fill the screen.
+
+void ADServiceBase::Request(FullScreenAd& ad)
+{
+    if (!IsInitialized() || std::exchange(ad.isLoading, true)) {
+        return;
+    }
+    ad.since = Now();
+    mediation.Load(ad.format, ad.unitId);
+    (ad.format == AdFormat::Rewarded ? OnRewardedStartLoad : OnInterstitialStartLoad)(ad.unitId);
+    TalvoSDK::LogEvent(
+        std::string(ad.name) + "_load", AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
+}
+
+void ADServiceBase::RequestAfter(FullScreenAd& ad, double seconds)
+{
+    CoroutineHelper::StartDelayed(seconds, [this, &ad] { Request(ad); });
+}
+
+void ADServiceBase::Show(FullScreenAd& ad, const std::string& placement)
+{
+    ad.category = placement;
+    ad.since = Now();
+    mediation.Show(ad.format, ad.unitId, placement);
+}
+
+void ADServiceBase::ShowInterstitialAD(const std::string& placement, engine::Action onDismissed)
+{
+    if (!IsInterstitialADReady()) {
+        Log::Warning(IsInitialized() ? "插屏没有加载准备好，无法显示插屏广告" : "广告未初始化完成，无法显示插屏广告");
+        return;
+    }
+    interstitial.onDismissed = std::move(onDismissed);
+    Show(interstitial, placement);
+}
+
+void ADServiceBase::ShowRewardedAD(const std::string& placement, engine::Action onRewarded,
+    engine::Callback<void(const std::string&)> onFailed, engine::Action onDismissed)
+{
+    if (!IsRewardedADReady()) {
+        Log::Warning(IsInitialized() ? "广告没有准备好，无法显示视频广告" : "广告未初始化完成，无法显示视频广告");
+        return;
+    }
+    rewarded.onRewarded = std::move(onRewarded);
+    rewarded.onFailed = std::move(onFailed);
+    rewarded.onDismissed = std::move(onDismissed);
+    Show(rewarded, placement);
+}
+
+// The mediation's answers.
+
+void ADServiceBase::OnLoaded(const AdInfo& ad)
+{
+    Log::Info(engine::Format("[SDK][Ads][Loaded] --- adUnitId:{}    Revenue:{}    Type:{}    CreativeId:{}", ad.unitId,
+        ad.revenue, AdParams(ad, {}).adFormat, ad.creativeId));
+    if (ad.format == AdFormat::Banner) {
+        ++bannersLoaded;
+        TalvoSDK::LogEvent("bads_loaded", AdParams(ad, bannerCategory, Now() - bannerSince).ToAdLoadedData());
+        OnBannerLoaded();
+        return;
+    }
+    FullScreenAd& loaded = Of(ad);
+    loaded.isLoading = false;
+    loaded.retryAttempt = 0;
+    TalvoSDK::LogEvent(
+        std::string(loaded.name) + "_loaded", AdParams(ad, loaded.category, Now() - loaded.since).ToAdLoadedData());
+    (ad.format == AdFormat::Rewarded ? OnRewardLoaded : OnInterstitialLoaded)();
+}
+
+void ADServiceBase::OnLoadFailed(const AdInfo& ad, int code, const std::string& message)
+{
+    if (ad.format == AdFormat::Banner) {
+        ++bannersFailed;
+        TalvoSDK::LogEvent("bads_failed", AdParams(ad, bannerCategory, Now() - bannerSince, code).ToAdFailedData());
+        return;
+    }
+    FullScreenAd& failed = Of(ad);
+    const bool isFilm = ad.format == AdFormat::Rewarded;
+    failed.isLoading = false;
+    // No complaint: without a network it happens to every player.
+    Log::Info(engine::Format("{} AdLoadFailureInfo:{}, Message: {}",
+        isFilm ? "OnRewardedAdFailedEvent" : "OnInterstitialFailedEvent", code, message));
+    RequestAfter(failed, GetRetryDelaySeconds(++failed.retryAttempt));
+    TalvoSDK::LogEvent(std::string(failed.name) + "_failed",
+        AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
+    (isFilm ? OnRewardFailed : OnInterstitialFailed)();
+}
+
+void ADServiceBase::OnDisplayed(const AdInfo& ad)
+{
+    const bool isBanner = ad.format == AdFormat::Banner;
+    TalvoSDK::LogEvent(std::string(isBanner ? BannerName : Of(ad).name) + "_imp",
+        AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdImpData());
+}
+
+void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::string& message)
+{
+    FullScreenAd& failed = Of(ad);
+    const bool isFilm = ad.format == AdFormat::Rewarded;
+    const std::string event = isFilm ? "OnRewardedAdFailedToDisplayEvent" : "InterstitialFailedToDisplayEvent";
+    Log::Warning(engine::Format("{} AdLoadFailureInfo:{}, Message: {}", event, code, message));
+    TalvoSDK::LogEvent(std::string(failed.name) + "_failed",
+        AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
+    RequestAfter(failed, UntilNextLoad);
+    if (isFilm) {
+        failed.onFailed(event);
+        OnRewardFailed();
+    }
+}
+
+void ADServiceBase::OnClicked(const AdInfo& ad)
+{
+    const bool isBanner = ad.format == AdFormat::Banner;
+    TalvoSDK::LogEvent(std::string(isBanner ? BannerName : Of(ad).name) + "_clk",
+        AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdPaidData());
+}
+
+void ADServiceBase::OnPaid(const AdInfo& ad)
+{
+    const bool isBanner = ad.format == AdFormat::Banner;
+    const std::string& category = isBanner ? bannerCategory : Of(ad).category;
+    TalvoSDK::LogEvent(
+        std::string(isBanner ? BannerName : Of(ad).name) + "_paid", AdParams(ad, category).ToAdPaidData());
+    revenue.ReportAdsRevenue(ad, category);
+}
+
+void ADServiceBase::OnRewarded(const AdInfo& ad)
+{
+    constexpr const char* FilmsSeen = "RadsRewardCount";
+    Log::Info("OnRewardedAdReceivedRewardEvent");
+    const EventData data = AdParams(ad, rewarded.category).ToAdPaidData();
+    TalvoSDK::LogEvent("rads_rewarded", data);
+    const int seen = engine::Preferences::GetInt(FilmsSeen) + 1;
+    engine::Preferences::SetInt(FilmsSeen, seen);
+    if (seen == 1) {
+        TalvoSDK::LogEvent("first_rads_rewarded", data);
+    }
+    ++model.radsRewardCount;
+    model.Save();
+    std::exchange(rewarded.onRewarded, {})();
+}
+
+void ADServiceBase::OnHidden(const AdInfo& ad)
+{
+    FullScreenAd& closed = Of(ad);
+    Log::Info(ad.format == AdFormat::Rewarded ? "OnRewardedAdDismissedEvent" : "OnInterstitialDismissedEvent");
+    std::exchange(closed.onDismissed, {})();
+    (ad.format == AdFormat::Rewarded ? OnRewardClosed : OnInterstitialClosed)();
+    TalvoSDK::LogEvent(
+        std::string(closed.name) + "_close", AdParams(ad, closed.category, Now() - closed.since).ToAdCloseData());
+    RequestAfter(closed, UntilNextLoad);
+}
+
+} // namespace Talvo

@@ -1,0 +1,79 @@
+#include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
+#include "data/NoADPopupConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "engine/storage/Preferences.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/outside/LocalAdsMediation.h"
+#include "store/BannerManager.h"
+#include "store/ads/ADTipView.h"
+#include "store/ads/ConsentView.h"
+#include "store/ads/TestAds.h"
+#include "support/LevelApp.h"
+
+using namespace vistoro;
+
+namespace {
+
+class AdPolicyTest : public vistoro::test::LevelApp {
+protected:
+    AdPolicyTest() { servesAds = true; }
+    static engine::Ref<engine::Object> Banner()
+    {
+        return engine::Scenes::FindComponent<TestAds>()->GetObject().Find("Banner");
+    }
+};
+
+} // namespace
+
+TEST_F(AdPolicyTest, AnAdComesWhenItsTimeHasComeAndTheLevelWaits)
+{
+    BeginAtHome();
+    GameConfig::GetConfig<InterstitialConfig>()->inter_cold = 5;
+    Open(*Map().findit);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ADTipView>());
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ADTipView>(); }, 10));
+    const int seen = NoADPopupConfig::SeeInterNum();
+    ASSERT_TRUE(app->StepUntil([] { return Talvo::LocalAdsMediation::Instance().IsFilmOpen(); }, 5));
+    EXPECT_EQ(engine::Clock::Scale(), 0);
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_EQ(engine::Clock::Scale(), 1);
+    EXPECT_EQ(NoADPopupConfig::SeeInterNum(), seen + 1);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ADTipView>());
+}
+
+TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
+{
+    BeginAtHome();
+    EXPECT_GT(BannerManager::GetBannerHeight(), 0);
+    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 15));
+    BannerManager::Instance()->HideBanner();
+    EXPECT_FALSE(Banner()->IsActive());
+    PlayerDataMgr::Instance().SetIsNoAD(true);
+    EXPECT_EQ(BannerManager::GetBannerHeight(), 0);
+    BannerManager::Instance()->ShowBanner();
+    EXPECT_FALSE(Banner()->IsActive());
+}
+
+TEST_F(AdPolicyTest, ThePlayerIsAskedOnceAndNoAdComesBefore)
+{
+    asksForConsent = true;
+    Start();
+    ASSERT_TRUE(
+        app->StepUntil([] { return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<ConsentView>(); }));
+    app->StepUntil([] { return false; }, 15);
+    EXPECT_FALSE(Talvo::TalvoSDK::IsAdsReady()) << "who reads slowly has not agreed";
+    ViewMgr::Instance()
+        ->GetView<ConsentView>()
+        ->GetObject()
+        .Find("Window/Buttons/Refuse")
+        ->GetComponent<engine::Button>()
+        ->Press();
+    EXPECT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsAdsReady(); }));
+    EXPECT_EQ(engine::Preferences::GetText("DmaResult"), "0100");
+    Start();
+    ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsAdsReady(); }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ConsentView>());
+}
