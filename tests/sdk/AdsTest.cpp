@@ -4,6 +4,7 @@
 #include "sdk/outside/LocalAdsMediation.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/consent/GoogleDMAHelper.h"
 #include "support/TestApp.h"
 
@@ -18,6 +19,7 @@ class AdsTest : public engine::test::AppTest {
 protected:
     AdsTest()
     {
+        Talvo::Analytics::OnFirebaseInitCompleted(); // events reach it at once
         ads.settings.loadSeconds = 0;
         ads.SetStage([this](const AdInfo&) { Stage(); }, [](const LocalAdsMediation::Banner&) {});
     }

@@ -32,6 +32,7 @@ TEST_F(AdPolicyTest, AnAdComesWhenItsTimeHasComeAndTheLevelWaits)
 {
     BeginAtHome();
     GameConfig::GetConfig<InterstitialConfig>()->inter_cold = 5;
+    GameConfig::GetConfig<InterstitialConfig>()->new_user_time = 0;
     Open(*Map().findit);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ADTipView>());
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ADTipView>(); }, 10));
