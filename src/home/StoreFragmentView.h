@@ -4,14 +4,22 @@
 
 namespace vistoro {
 
-/// The store's tab of the home screen. Nothing is sold yet: its template says so.
+class StoreShelves;
+
+/// The store's tab of the home screen.
 class StoreFragmentView : public ViewFragment {
 public:
     static void Describe(engine::Type<StoreFragmentView>& type);
 
-    std::string ClassName() const override { return "StoreView"; }
-    std::string ScreenName() const override { return "store"; }
-    void RefreshView() override { }
+    std::string ClassName() const override { return "HomeStoreView"; }
+    std::string ScreenName() const override { return "home_store"; }
+    void OnInitView(const engine::Ref<ViewBase>& parent) override;
+    void OnShow() override;
+    void OnClose() override;
+    void RefreshView() override;
+
+private:
+    engine::Ref<StoreShelves> shelves;
 };
 
 } // namespace vistoro

@@ -1,5 +1,6 @@
 #include "hud/TimedLevelView.h"
 
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
@@ -14,6 +15,7 @@
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "props/MagnifiersProp.h"
+#include "store/StoreDoor.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 #include "widgets/SuccessEffect.h"
@@ -68,6 +70,7 @@ void TimedLevelView::OnInitView()
 void TimedLevelView::OnShow(const ViewDatas& datas)
 {
     LevelViewBase::OnShow(datas);
+    EventMgr::Instance().AddListener<StoreVisitEvent>({ this, &TimedLevelView::OnStoreVisit });
     moveEffect->ResetPos();
     UpBanner();
     LevelManager::Instance()->TryStartPropertyHintTime();
@@ -137,6 +140,15 @@ void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
         clock->PauseTime();
         ViewMgr::Instance()->ShowView(
             view, { .data = std::move(datas), .closed = { clock.Get(), &LevelClock::ContinueTime } });
+    }
+}
+
+void TimedLevelView::OnStoreVisit(const StoreVisitEvent& event)
+{
+    if (event.isInside || isComplete) {
+        clock->PauseTime();
+    } else {
+        clock->ContinueTime();
     }
 }
 

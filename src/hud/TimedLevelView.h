@@ -15,6 +15,7 @@ class LevelBanner;
 class LevelClock;
 class LevelProgressItem;
 class MagnifiersProp;
+struct StoreVisitEvent;
 
 /// The screen of a level against the clock: a banner with the count and the time, which
 /// folds down to a small badge, and the magnifier. The modes say what ends the level.
@@ -55,6 +56,8 @@ protected:
     engine::Ref<engine::Image> countedImage; // of what is to be found
 
 private:
+    void OnStoreVisit(const StoreVisitEvent& event);
+
     bool isComplete = false; // everything is found
     engine::Ref<LevelBanner> collectedTransform;
     engine::Ref<LevelProgressItem> levelProgressItem; // the badge

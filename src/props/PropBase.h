@@ -11,6 +11,7 @@ class Label;
 
 namespace vistoro {
 
+struct EventIAPSuccess;
 struct EventPropNumChange;
 struct ExchangePropsEvent;
 
@@ -36,6 +37,7 @@ protected:
 
 private:
     void OnExchange(const ExchangePropsEvent&) { RefreshPropPanel(); }
+    void OnPurchase(const EventIAPSuccess&) { RefreshPropPanel(); }
     void OnNumChange(const EventPropNumChange& event);
 };
 

@@ -37,7 +37,7 @@ bool ReachForProp(PropsType prop)
     const bool isOwned = PlayerDataMgr::Instance().GetItemCount(prop) > 0;
     ReportTap(prop, isOwned ? Analytics::ELevelItemType::use : Analytics::ELevelItemType::popup);
     if (!isOwned) {
-        StoreDoor::Open(prop, StoreDoor::From::Level);
+        StoreDoor::OpenProp(prop);
     }
     return isOwned;
 }

@@ -69,6 +69,12 @@ std::string RadarCategoryOf(const LevelPlace& place)
     return place.gameType == GameType::Challenge ? CategoryOf(GameType::FindIt) : CategoryOf(place);
 }
 
+/// "hint" for magnifiers.
+std::string NameOf(PropsType prop)
+{
+    return prop == PropsType::Magnifier ? Analytics::PropertyHint : Lower(engine::EnumName(prop));
+}
+
 /// As `level_start` and `level_end` count levels.
 int NumberOf(const LevelPlace& place)
 {
@@ -485,6 +491,54 @@ void Analytics::IAPClose()
 void Analytics::IAPClick(const std::string& category, const std::string& product)
 {
     LogEvent("iap_clk", { { "item_category", category }, { "item_name", product }, { "product_id", product } });
+}
+
+void Analytics::IAPSubscriptionImp(const std::string& category, const std::string& product)
+{
+    LogEvent("iap_subscription_imp", { { "item_category", category }, { "item_name", product } });
+}
+
+void Analytics::IAPSubscriptionClose(const std::string& category)
+{
+    LogEvent("iap_subscription_close", { { "item_category", category } });
+}
+
+void Analytics::NoAdsPopupClose(const LevelPlace& place)
+{
+    LogEvent("noads_popup_close", { { "item_category", CategoryOf(place.gameType) }, { "item_id", place.mapID } });
+}
+
+void Analytics::ItemStorePopupImg(PropsType prop, bool hasLargest)
+{
+    LogEvent("product_popup_imp",
+        { { "item_category", hasLargest ? "price_two" : "price_one" }, { "item_id", NameOf(prop) + "_popup" },
+            { "item_name", hasLargest ? "true" : "false" } });
+}
+
+void Analytics::PropGet(
+    PropsType prop, PropSource source, int count, const LevelPlace& place, const std::string& product)
+{
+    const bool isInLevel = place.gameType != GameType::None;
+    const bool isBatteryFilm = prop == PropsType::Battery && source == PropSource::rads;
+    const std::string id = prop == PropsType::Hourglasses && place.mapID.empty() ? "null" : place.mapID;
+    Talvo::EventData data { { "item_name", isBatteryFilm ? "battery_rads" : engine::EnumName(source) },
+        { "num", std::to_string(count) }, { "item_category", isInLevel ? CategoryOf(place) : "" }, { "item_id", id },
+        { "product_id", product } };
+    if (prop == PropsType::Battery || prop == PropsType::Compass) {
+        data.push_back({ "level", place.level });
+    }
+    LogEvent(NameOf(prop) + "_get", data);
+}
+
+void Analytics::PropRadsClk(PropsType prop, const LevelPlace& place)
+{
+    if (prop == PropsType::Magnifier) {
+        LogEvent("hint_rads_clk",
+            { { "item_category", CategoryOf(place) }, { "item_id", place.mapID }, { "level", place.level } });
+    } else if (prop == PropsType::Hourglasses) {
+        LogEvent(
+            "hourglasses_rads_clk", { { "item_category", SingularCategoryOf(place) }, { "item_id", place.mapID } });
+    }
 }
 
 void Analytics::NetConnection(bool isNetConnected)

@@ -118,6 +118,27 @@ public:
     static void IAPImp(); ///< something is offered
     static void IAPClose();
     static void IAPClick(const std::string& category, const std::string& product);
+    /// The subscription offer: where it was opened, and what it recommends ("week", "month", "year", "no_ad").
+    static void IAPSubscriptionImp(const std::string& category, const std::string& product);
+    static void IAPSubscriptionClose(const std::string& category);
+    static void NoAdsPopupClose(const LevelPlace& place);
+    /// The first prop store; `hasLargest`: with the largest pack.
+    static void ItemStorePopupImg(PropsType prop, bool hasLargest);
+
+    /// How the player came by props. In events, the names of films and of coins paid in a prop store say so.
+    enum class PropSource {
+        rads,
+        item_coin_trade,
+        level_store,
+        level_coin_trade,
+        home_store,
+        home_coin_trade,
+        subscribe_mon
+    };
+    /// Outside levels the place is an empty one. `product`: the store's id of what was bought.
+    static void PropGet(
+        PropsType prop, PropSource source, int count, const LevelPlace& place, const std::string& product = {});
+    static void PropRadsClk(PropsType prop, const LevelPlace& place); ///< a film for a prop, please
 
     // The program.
 

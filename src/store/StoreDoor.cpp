@@ -1,14 +1,37 @@
 #include "store/StoreDoor.h"
 
-#include "core/ILUtil.h"
-#include "core/TipView.h"
+#include "core/EventMgr.h"
+#include "data/GameConfig.h"
+#include "services/IAPDefine.h"
+#include "services/TalvoSDKService.h"
+#include "store/ItemStoreViewUtil.h"
+#include "store/SubscriptionConfig.h"
+#include "store/SubscriptionView.h"
 
 namespace vistoro {
 
-/// Nothing is sold yet, wherever the player comes from.
-void StoreDoor::Open(const What&, From)
+void StoreDoor::OpenProp(PropsType prop, engine::Action closed)
 {
-    TipUtil::ShowTip(ILUtil::Translate("home.store.empty"));
+    EventMgr::Instance().Raise(StoreVisitEvent(true));
+    ItemStoreViewUtil::ShowItemStoreView(prop, [closed = std::move(closed)] {
+        EventMgr::Instance().Raise(StoreVisitEvent(false));
+        closed();
+    });
+}
+
+void StoreDoor::OpenSubscription(const std::string& category, engine::Action bought, engine::Action closed)
+{
+    SubscriptionOffer::Show(category, GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod,
+        std::move(bought), std::move(closed));
+}
+
+void StoreDoor::BuyNoAds(engine::Action bought)
+{
+    TalvoSDKService::Instance().BuyProduct(
+        IAPDefine::GetRemoveADName(), [bought = std::move(bought)](const std::string&) {
+            TalvoSDKService::IAPBuySuccessTip();
+            bought();
+        });
 }
 
 } // namespace vistoro

@@ -1,24 +1,28 @@
 #pragma once
 
+#include "core/GameEvent.h"
 #include "core/GameTypes.h"
+#include "engine/types/Callback.h"
 
 #include <string>
-#include <variant>
 
 namespace vistoro {
+
+/// The player has gone into a store from a level, or is back: a level against the clock waits.
+struct StoreVisitEvent : GameEvent {
+    explicit StoreVisitEvent(bool isInside) : isInside(isInside) { }
+    bool isInside;
+};
 
 /// The way from any screen to what is for sale. Screens say what the player is after, never
 /// which view sells it.
 class StoreDoor {
 public:
-    enum class Offer { Everything, NoAds, Subscription };
-    struct Map {
-        std::string id;
-    };
-    using What = std::variant<PropsType, Offer, Map>; ///< coins count as props
-    enum class From { Home, Level, VitalityInfo };
-
-    static void Open(const What& what, From from);
+    /// A prop, in a level. One store may lead into the next; `closed` runs when the last one has closed.
+    static void OpenProp(PropsType prop, engine::Action closed = {});
+    /// `category`: where the player comes from, as analytics calls it.
+    static void OpenSubscription(const std::string& category, engine::Action bought = {}, engine::Action closed = {});
+    static void BuyNoAds(engine::Action bought); ///< asks the store at once
 };
 
 } // namespace vistoro

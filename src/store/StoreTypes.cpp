@@ -3,8 +3,19 @@
 #include "engine/types/Type.h"
 #include "store/BannerManager.h"
 #include "store/CoinClaim.h"
+#include "store/CoinPrice.h"
 #include "store/IAPConfig.h"
 #include "store/IAPLoadingView.h"
+#include "store/ItemStoreViews.h"
+#include "store/LevelStoreView.h"
+#include "store/MainStoreShowConfig.h"
+#include "store/NoadsPopupView.h"
+#include "store/ProductCategoryView.h"
+#include "store/StoreCells.h"
+#include "store/StorePanels.h"
+#include "store/StoreShelves.h"
+#include "store/SubscriptionRewards.h"
+#include "store/SubscriptionView.h"
 #include "store/TestStoreView.h"
 
 namespace vistoro {
@@ -13,8 +24,30 @@ void RegisterStoreTypes()
 {
     engine::TypeRegistry::Register<BannerManager>();
     engine::TypeRegistry::Register<CoinClaim>();
+    engine::TypeRegistry::Register<CoinPrice>();
+    engine::TypeRegistry::Register<CoinProductItem>();
+    engine::TypeRegistry::Register<FreeProductItem>();
     engine::TypeRegistry::Register<IAPConfig>();
     engine::TypeRegistry::Register<IAPLoadingView>();
+    engine::TypeRegistry::Register<ItemFreeStoreView>();
+    engine::TypeRegistry::Register<ItemStoreView>();
+    engine::TypeRegistry::Register<ItemStoreView1>();
+    engine::TypeRegistry::Register<ItemStoreView2>();
+    engine::TypeRegistry::Register<ItemStoreView3>();
+    engine::TypeRegistry::Register<LevelStoreView>();
+    engine::TypeRegistry::Register<MainStoreShowConfig>();
+    engine::TypeRegistry::Register<NoadsPopupView>();
+    engine::TypeRegistry::Register<ProductCategoryView>();
+    engine::TypeRegistry::Register<ProductItem>();
+    engine::TypeRegistry::Register<StoreRemoveAdsPanel>();
+    engine::TypeRegistry::Register<StoreShelves>();
+    engine::TypeRegistry::Register<StoreSubscriptionPanel>();
+    engine::TypeRegistry::Register<SubscriptionCoinPopupView>();
+    engine::TypeRegistry::Register<SubscriptionMonthReward>();
+    engine::TypeRegistry::Register<SubscriptionOffer>();
+    engine::TypeRegistry::Register<SubscriptionPopView>();
+    engine::TypeRegistry::Register<SubscriptionProductItem>();
+    engine::TypeRegistry::Register<SubscriptionView>();
     engine::TypeRegistry::Register<TestStoreView>();
 }
 

@@ -4,6 +4,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
@@ -16,6 +17,7 @@
 #include "level/LevelManager.h"
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityTipViews.h"
+#include "services/TalvoSDKService.h"
 #include "store/StoreDoor.h"
 
 #include <algorithm>
@@ -63,7 +65,9 @@ void VitalityDataView::OnInitView()
 void VitalityDataView::OnShow(const ViewDatas& datas)
 {
     EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &VitalityDataView::OnLevelClosed });
-    p3->SetActive(Config()->show_remove_ad_commodity);
+    p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
+    TalvoSDKService::SetIAPCategory(IAPCategory::stamina_info);
+    Analytics::IAPImp();
     Refresh();
     if (const int startGrade = datas.Get<int>(0); startGrade > 0) {
         StartRoutine(ShowAnimation(startGrade));
@@ -130,12 +134,14 @@ void VitalityDataView::OnGradeInfo()
 
 void VitalityDataView::RemoveADButtonClick()
 {
-    StoreDoor::Open(StoreDoor::Offer::NoAds, StoreDoor::From::VitalityInfo);
+    StoreDoor::BuyNoAds({ this, &ViewBase::CloseSelf });
 }
 
 void VitalityDataView::SubscriptionButtonClick()
 {
-    StoreDoor::Open(StoreDoor::Offer::Subscription, StoreDoor::From::VitalityInfo);
+    TalvoSDKService::SetIAPCategory(IAPCategory::stamina_info_subscribe);
+    StoreDoor::OpenSubscription("stamina_info", { this, &ViewBase::CloseSelf },
+        [] { TalvoSDKService::SetIAPCategory(IAPCategory::stamina_info); });
 }
 
 } // namespace vistoro

@@ -1,0 +1,112 @@
+#include "store/ILConsts.h"
+
+#include "core/ILUtil.h"
+#include "core/TimeUtil.h"
+#include "data/GameConfig.h"
+#include "engine/types/Failure.h"
+#include "engine/types/Format.h"
+#include "sdk/TalvoSettings.h"
+#include "services/IAPDefine.h"
+#include "services/TalvoSDKService.h"
+#include "store/SubscriptionConfig.h"
+
+#include <algorithm>
+
+namespace vistoro {
+
+namespace {
+
+/// How the keys of a subscription's texts differ, and how long it runs.
+struct Period {
+    std::string name;
+    int days = 0, weeks = 0;
+};
+
+Period PeriodOf(const std::string& id)
+{
+    const std::string name = IAPDefine::GetSubscriptionItemName(id);
+    if (name.empty()) {
+        throw engine::ArgumentFailure(id + "找不到对应多语言描述,查看商品ID是否配置正确!!", "id");
+    }
+    return name == "month" ? Period { name, 30, 4 } : name == "week" ? Period { name, 7, 1 } : Period { name, 365, 52 };
+}
+
+void Fill(std::string& text, std::string_view place, std::string_view value)
+{
+    if (const auto at = text.find(place); at != std::string::npos) {
+        text.replace(at, place.size(), value);
+    }
+}
+
+std::string WithPrice(const std::string& key, const std::string& price)
+{
+    std::string text = ILUtil::Translate(key);
+    Fill(text, "{price}", price);
+    return text;
+}
+
+std::string Amount(double value, const std::string& productName)
+{
+    return TalvoSDKService::GetProductCurrencyCode(productName) + engine::Format("{}", TimeUtil::FormatDouble(value));
+}
+
+/// What so many magnifiers cost, at half the price of the smallest pack each.
+std::string PriceOfHints(int count)
+{
+    const std::string pack = IAPDefine::Get099HintProductName();
+    return Amount(TalvoSDKService::GetProductPrice(pack) * 0.5 * count, pack);
+}
+
+} // namespace
+
+std::string ILConsts::GetSubsBonusCoinText()
+{
+    return engine::FormatLoaded(
+        ILUtil::Translate("iap/sub_daily_bonus"), GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus);
+}
+
+std::string ILConsts::GetBonusCoinSaveText(const std::string& id)
+{
+    const Period period = PeriodOf(id);
+    return WithPrice("iap/sub_desc_" + (period.name == "month" ? "monthly" : period.name), PriceOfHints(period.days));
+}
+
+std::string ILConsts::GetMonthRewardDesc(int count, bool isColored)
+{
+    const std::string price = PriceOfHints(count);
+    return WithPrice("iap/sub_month_spe_desc", isColored ? "<color=#8f8f8f>" + price + "</color>" : price);
+}
+
+std::string ILConsts::GetSubscriptionProductDescText(const std::string& id, const std::string& name)
+{
+    const Period period = PeriodOf(id);
+    return WithPrice(
+        "iap/" + period.name + "_desc", Amount(TalvoSDKService::GetProductPrice(name) / period.weeks, name));
+}
+
+std::string ILConsts::GetSubscriptionTermsText(const std::string& id, const std::string& price)
+{
+    return WithPrice("iap/sub_" + PeriodOf(id).name + "_desc", price);
+}
+
+std::string ILConsts::GetSubscriptionPurchaseDescText(const std::string& id)
+{
+    const std::string key = "iap/" + PeriodOf(id).name + "_bom_desc";
+    const auto& products = Talvo::TalvoSettings::Instance().Products;
+    const auto product = std::ranges::find(products, id, &Talvo::ProductSetting::GooglePlayProductId);
+    if (product == products.end()) {
+        return {};
+    }
+    std::string text = WithPrice(key, TalvoSDKService::GetProductPriceString(product->ProductName));
+    Fill(text, "{platform}", IAPDefine::GetStorePlatform());
+    Fill(text, "{color_start}", "\n<color=\"#333333\">");
+    Fill(text, "{color_end}", "</color>");
+    return text;
+}
+
+std::string ILConsts::GetRedeemedText(int percent)
+{
+    return WithPrice("iap/sub_desc_redeemed_1", std::to_string(percent));
+}
+
+} // namespace vistoro

@@ -1,0 +1,118 @@
+#include "store/ItemStoreViewUtil.h"
+
+#include "core/ViewMgr.h"
+#include "engine/types/EnumNames.h"
+#include "level/LevelManager.h"
+#include "services/FirebaseUtil.h"
+#include "services/TalvoSDKService.h"
+#include "store/ItemStoreViews.h"
+
+#include <cctype>
+
+namespace vistoro {
+
+namespace {
+
+std::string ModeName(GameType type)
+{
+    switch (type) {
+    case GameType::Match:
+        return "match";
+    case GameType::Challenge:
+        return "challenges";
+    case GameType::Events:
+        return "daily_events";
+    case GameType::Coin:
+        return "bonus";
+    case GameType::WhereIs:
+        return "tobble";
+    case GameType::FindIt:
+    case GameType::None:
+        break;
+    }
+    return "main";
+}
+
+bool HasPremiumName(const LevelPlace& place)
+{
+    const GameType type = place.gameType;
+    return place.eMainType == EMainType::Advanced
+        && (type == GameType::FindIt || type == GameType::Match || type == GameType::Coin);
+}
+
+LevelPlace Here()
+{
+    return LevelManager::Instance()->CurrentPlace();
+}
+
+} // namespace
+
+void ItemStoreViewUtil::ShowItemStoreView(PropsType prop, engine::Action closed)
+{
+    const int style = FirebaseUtil::ItemStoreShowStyle();
+    const engine::TypeInfo& view = style == 2 ? engine::TypeOf<ItemStoreView2>()
+        : style == 3                          ? engine::TypeOf<ItemStoreView3>()
+                                              : engine::TypeOf<ItemStoreView1>();
+    ViewMgr::Instance()->ShowView(view, { .data = ViewDatas::Of(prop, closed), .failed = closed });
+}
+
+std::string ItemStoreViewUtil::GetADCategory(PropsType prop)
+{
+    const LevelPlace place = Here();
+    const std::string kind = prop == PropsType::Magnifier ? "hint" : "hourglasses";
+    switch (place.gameType) {
+    case GameType::Challenge: {
+        std::string challenge = engine::EnumName(place.challenge);
+        challenge.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(challenge.front())));
+        return "challenges_" + challenge + "_" + kind;
+    }
+    case GameType::Coin:
+        return (HasPremiumName(place) ? "pre_bonus_" : "coins_") + kind;
+    case GameType::None:
+        return "none";
+    default:
+        break;
+    }
+    if (prop == PropsType::Magnifier) {
+        return (HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType) + "_hint";
+    }
+    return prop == PropsType::Battery ? "battery_get" : "none";
+}
+
+void ItemStoreViewUtil::InitIAPCategory(PropsType prop)
+{
+    const LevelPlace place = Here();
+    std::string kind = "hint";
+    switch (place.gameType) {
+    case GameType::FindIt:
+    case GameType::Match:
+        if (prop == PropsType::Hourglasses) {
+            return; // of no use there
+        }
+        kind = prop == PropsType::Battery ? "battery" : prop == PropsType::Compass ? "compass" : "hint";
+        break;
+    case GameType::Challenge:
+    case GameType::Coin:
+        kind = prop == PropsType::Magnifier ? "hint" : "hourglasses";
+        break;
+    case GameType::Events:
+    case GameType::WhereIs:
+        break;
+    case GameType::None:
+        return;
+    }
+    TalvoSDKService::SetIAPCategory((HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType) + "_" + kind);
+}
+
+std::string ItemStoreViewUtil::GetLevelStoreCategory()
+{
+    const LevelPlace place = Here();
+    return (HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType);
+}
+
+std::string ItemStoreViewUtil::GetLevelSubscriptionCategory()
+{
+    return Here().gameType == GameType::None ? "home_icon" : GetLevelStoreCategory() + "_store";
+}
+
+} // namespace vistoro

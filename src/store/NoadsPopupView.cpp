@@ -1,0 +1,47 @@
+#include "store/NoadsPopupView.h"
+
+#include "core/ViewAttribute.h"
+#include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
+#include "engine/storage/Preferences.h"
+#include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+#include "services/IAPDefine.h"
+#include "services/TalvoSDKService.h"
+#include "store/StoreDoor.h"
+
+namespace vistoro {
+
+void NoadsPopupView::Describe(engine::Type<NoadsPopupView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/NoadsPopupView"));
+    type.Field("description", &NoadsPopupView::description);
+    type.Field("price", &NoadsPopupView::price);
+    type.Operation("OnCloseBtnClick", &NoadsPopupView::OnCloseBtnClick);
+    type.Operation("OnBuyRemoveADBtnClick", &NoadsPopupView::OnBuyRemoveADBtnClick);
+}
+
+void NoadsPopupView::OnShow(const ViewDatas&)
+{
+    TalvoSDKService::SetIAPCategory(IAPCategory::popup);
+    engine::Preferences::SetInt("HasSeePopup", 1);
+    const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
+    description->SetKey(isAll ? "iap/no_ad_popup_desc_all" : "iap/no_ad_popup_desc");
+    price->SetText(TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName()));
+}
+
+void NoadsPopupView::OnCloseBtnClick()
+{
+    Analytics::NoAdsPopupClose(LevelManager::Instance()->CurrentPlace());
+    CloseSelf();
+}
+
+void NoadsPopupView::OnBuyRemoveADBtnClick()
+{
+    StoreDoor::BuyNoAds({ this, &ViewBase::CloseSelf });
+}
+
+} // namespace vistoro

@@ -1,0 +1,59 @@
+#include "store/StoreShelves.h"
+
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
+#include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/types/Type.h"
+#include "services/TalvoSDKService.h"
+#include "store/MainStoreShowConfig.h"
+#include "store/ProductCategoryView.h"
+#include "store/StorePanels.h"
+
+namespace vistoro {
+
+void StoreShelves::Describe(engine::Type<StoreShelves>& type)
+{
+    type.Base<Component>();
+    type.Field("subscription", &StoreShelves::subscription);
+    type.Field("removeAds", &StoreShelves::removeAds);
+    type.Field("shelves", &StoreShelves::shelves);
+}
+
+void StoreShelves::Init(bool isHome, engine::Action bought)
+{
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &StoreShelves::OnSubscriptionRead });
+    removeAds->Init({ this, &StoreShelves::Refresh });
+    const auto& categories = MainStoreShowConfig::Instance()->categorys;
+    for (std::size_t i = 0; i < shelves.size(); ++i) {
+        const bool isSold = i < categories.size()
+            && (categories[i].propsType != PropsType::Battery
+                || GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction());
+        shelves[i]->GetObject().SetActive(isSold);
+        if (i < categories.size()) {
+            shelves[i]->InitView(categories[i], isHome, bought);
+        }
+    }
+}
+
+void StoreShelves::Open(const std::string& subscriptionCategory)
+{
+    subscription->Init(subscriptionCategory, { this, &StoreShelves::Refresh });
+    Refresh();
+}
+
+void StoreShelves::Refresh()
+{
+    const bool hasOffers = !PlayerDataMgr::Instance().IsNoAD() && !TalvoSDKService::Instance().IsSubscribed();
+    subscription->GetObject().SetActive(hasOffers);
+    removeAds->GetObject().SetActive(hasOffers);
+    removeAds->ShowRefreshTxt();
+    for (const auto& shelf : shelves) {
+        if (shelf->GetObject().IsActive()) {
+            shelf->ShowRefresh();
+        }
+    }
+}
+
+} // namespace vistoro

@@ -1,0 +1,103 @@
+#include "store/SubscriptionRewards.h"
+
+#include "core/ViewAttribute.h"
+#include "data/GameConfig.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
+#include "engine/types/Format.h"
+#include "engine/types/Type.h"
+#include "services/Analytics.h"
+#include "services/IAPDefine.h"
+#include "services/TalvoSDKService.h"
+#include "store/ILConsts.h"
+#include "store/PlayerSubscriptionData.h"
+#include "store/SubscriptionConfig.h"
+
+namespace vistoro {
+
+namespace {
+
+constexpr int MonthGift = 10; // of each prop
+
+int DailyBonus()
+{
+    return GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus;
+}
+
+} // namespace
+
+// Every day.
+
+void SubscriptionCoinPopupView::Describe(engine::Type<SubscriptionCoinPopupView>& type)
+{
+    type.Base<PopupWindowsBaseView>();
+    type.Attribute(ViewAttribute("Views/PopupView/SubscriptionCoinPopupView", true));
+    type.Attribute(
+        PopupWindowsAttribute(EViewShowOrder::First, ShowTypePopup::None, &SubscriptionCoinPopupView::IsReady));
+    type.Field("coinText", &SubscriptionCoinPopupView::coinText);
+    type.Operation("OnClaimBtnClick", &SubscriptionCoinPopupView::OnClaimBtnClick);
+}
+
+bool SubscriptionCoinPopupView::IsReady()
+{
+    return TalvoSDKService::Instance().IsSubscribed()
+        && !NativeDataManager::GetNativeData<PlayerSubscriptionData>()->hasReceiveSubBonus;
+}
+
+void SubscriptionCoinPopupView::SetData()
+{
+    coinText->SetText(engine::Format("x{}", DailyBonus()));
+}
+
+void SubscriptionCoinPopupView::OnPopupShow()
+{
+    PopupWindowsBaseView::OnPopupShow();
+    SetData();
+}
+
+void SubscriptionCoinPopupView::OnClaimBtnClick()
+{
+    if (!IsActived()) {
+        return; // a second tap in the same frame
+    }
+    NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus();
+    PlayerDataMgr::Instance().AddCoin("subscription", DailyBonus(), true);
+    CloseSelf();
+}
+
+// Once.
+
+void SubscriptionMonthReward::Describe(engine::Type<SubscriptionMonthReward>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/SubscriptionMonthReward"));
+    type.Field("hintCountText", &SubscriptionMonthReward::hintCountText);
+    type.Field("hourglassCountText", &SubscriptionMonthReward::hourglassCountText);
+    type.Field("descriptionText", &SubscriptionMonthReward::descriptionText);
+    type.Operation("OnClaimBtnClick", &SubscriptionMonthReward::OnClaimBtnClick);
+}
+
+void SubscriptionMonthReward::OnShow(const ViewDatas&)
+{
+    hintCountText->SetText(engine::Format("x{}", MonthGift));
+    hourglassCountText->SetText(engine::Format("x{}", MonthGift));
+    descriptionText->SetText(ILConsts::GetMonthRewardDesc(2 * MonthGift, true));
+}
+
+void SubscriptionMonthReward::OnClaimBtnClick()
+{
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    if (player.playerData->HasGetMonthSubReward) {
+        return;
+    }
+    player.playerData->GetMonthSubscriptionReward(); // first: nobody gets it twice
+    for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
+        player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
+        Analytics::PropGet(
+            prop, Analytics::PropSource::subscribe_mon, MonthGift, {}, IAPDefine::GetMonthSubscriptionID());
+    }
+    CloseSelf();
+}
+
+} // namespace vistoro

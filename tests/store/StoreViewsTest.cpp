@@ -1,0 +1,106 @@
+#include "core/EventMgr.h"
+#include "data/GameConfig.h"
+#include "engine/text/Label.h"
+#include "engine/types/Type.h"
+#include "services/IAPDefine.h"
+#include "store/CoinPrice.h"
+#include "store/ILConsts.h"
+#include "store/ItemStoreViews.h"
+#include "store/StoreCells.h"
+#include "store/StoreDoor.h"
+#include "store/StoreTest.h"
+#include "store/SubscriptionConfig.h"
+#include "store/SubscriptionRewards.h"
+#include "store/SubscriptionView.h"
+
+using namespace vistoro;
+
+namespace {
+
+class StoreViewsTest : public test::StoreTest {
+protected:
+    template <class View> engine::Ref<View> Await()
+    {
+        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<View>(); }));
+        Step(60); // it has moved in
+        return ViewMgr::Instance()->GetView<View>();
+    }
+    template <class View> static std::string TextOf(const engine::Ref<View>& view, const char* path)
+    {
+        return view->GetObject().Find(path)->template GetComponent<engine::Label>()->Text();
+    }
+};
+
+} // namespace
+
+/// Whoever declines one store comes to the next; only the last one leads back, so the clock waits.
+TEST_F(StoreViewsTest, APlayerIsBackWhenTheLastStoreHasClosed)
+{
+    Open();
+    std::string story;
+    EventMgr::Instance().AddListener<StoreVisitEvent>(
+        [&](const StoreVisitEvent& event) { story += event.isInside ? "in " : "out "; });
+    StoreDoor::OpenProp(PropsType::Compass, [&] { story += "closed"; });
+    const auto packs = Await<ItemStoreView1>();
+    EXPECT_EQ(TextOf(packs, "Window/Content/Cells/Pack3/Count"), "x10");
+    packs->Back();
+    const auto single = Await<ItemFreeStoreView>();
+    EXPECT_EQ(story, "in ");
+
+    Manager().SetCoin(150);
+    const auto cell = single->GetObject().FindComponent<CoinProductItem>();
+    cell->OnCoinBuyBtnClick();
+    Step(60);
+    EXPECT_EQ(story, "in out closed");
+    EXPECT_EQ(Manager().CompassCount(), 1);
+    EXPECT_EQ(Manager().Coin(), 0) << "exactly enough is enough";
+}
+
+TEST_F(StoreViewsTest, TooFewCoinsBuyNothing)
+{
+    Open();
+    Manager().SetCoin(99);
+    StoreDoor::OpenProp(PropsType::Magnifier);
+    Await<ItemStoreView1>()->Back();
+    const auto single = Await<ItemFreeStoreView>();
+    single->GetObject().FindComponent<CoinProductItem>()->OnCoinBuyBtnClick();
+    Step(60);
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ItemFreeStoreView>());
+    EXPECT_EQ(Manager().Coin(), 99);
+    EXPECT_EQ(Manager().MagnifierCount(), 3);
+}
+
+TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
+{
+    Open();
+    const std::string month = IAPDefine::GetMonthSubscriptionID();
+    EXPECT_EQ(ILConsts::GetBonusCoinSaveText(month), "Worth USD14.85");
+    EXPECT_EQ(ILConsts::GetSubscriptionProductDescText(month, "iap_subscription_1499"), "USD3.75 a week");
+    EXPECT_NE(ILConsts::GetSubscriptionPurchaseDescText(month).find("$14.99 a month\n"), std::string::npos);
+    EXPECT_THROW(ILConsts::GetSubscriptionTermsText("iap_subscription_1499", "1"), engine::Failure);
+    GameConfig::GetConfig<SubscriptionConfig>()->discount = 85;
+    EXPECT_EQ(CoinPrice::Reduced(50), 42);
+}
+
+/// Coins, then the gift of the first month, then back to where the player was.
+TEST_F(StoreViewsTest, AFirstMonthBringsItsRewardsOnce)
+{
+    Open();
+    const int coins = Manager().Coin();
+    bool isBought = false;
+    StoreDoor::OpenSubscription("popup", [&] { isBought = true; });
+    const auto offer = Await<SubscriptionView>();
+    offer->Buy();
+    Await<SubscriptionCoinPopupView>()->OnClaimBtnClick();
+    EXPECT_FALSE(SubscriptionCoinPopupView::IsReady());
+    const auto gift = Await<SubscriptionMonthReward>();
+    EXPECT_FALSE(isBought);
+    gift->OnClaimBtnClick();
+    gift->OnClaimBtnClick();
+    Step(5);
+    EXPECT_TRUE(isBought);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<SubscriptionView>());
+    EXPECT_EQ(Manager().Coin(), coins + 100);
+    EXPECT_EQ(Manager().MagnifierCount(), 13);
+    EXPECT_EQ(Manager().TimerCount(), 10);
+}
