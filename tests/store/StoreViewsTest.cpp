@@ -2,6 +2,7 @@
 #include "data/GameConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "level/LevelManager.h"
 #include "services/IAPDefine.h"
 #include "store/CoinPrice.h"
 #include "store/ILConsts.h"
@@ -19,6 +20,11 @@ namespace {
 
 class StoreViewsTest : public test::StoreTest {
 protected:
+    void Open()
+    {
+        StoreTest::Open();
+        engine::Object::Create("LevelManager")->AddComponent<LevelManager>();
+    }
     template <class View> engine::Ref<View> Await()
     {
         EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<View>(); }));
