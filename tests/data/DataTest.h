@@ -14,6 +14,7 @@
 #include "sdk/runtime/analytics/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "start/StartTypes.h"
+#include "store/StoreTypes.h"
 #include "support/TestApp.h"
 
 #include <fstream>
@@ -29,6 +30,7 @@ protected:
     {
         RegisterRemoteConfigs();
         RegisterStartTypes();
+        RegisterStoreTypes(); // the store's shelves are data that loads with the rest
         freeMaps = { "a", "b", "c", "d", "e" };
         premiumMaps = { "p", "q" };
     }
