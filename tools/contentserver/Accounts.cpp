@@ -60,11 +60,17 @@ Accounts::Accounts(std::filesystem::path path) : file(std::move(path))
 {
     std::ifstream text(file);
     const json kept = text ? json::parse(text, nullptr, false) : json();
-    if (kept.is_object()) {
-        createdAt = kept.value("createdAt", createdAt);
-        for (const auto& [token, owner] : kept.value("tokens", json::object()).items()) {
-            tokens[token] = { owner.value("uid", ""), owner.value("end", 0.0) };
+    try {
+        if (kept.is_object()) {
+            createdAt = kept.value("createdAt", createdAt);
+            const json known = kept.value("tokens", json::object()); // named: the loop needs it to live
+            for (const auto& [token, owner] : known.items()) {
+                tokens[token] = { owner.value("uid", ""), owner.value("end", 0.0) };
+            }
         }
+    } catch (const json::exception&) { // written by somebody else: players sign in anew
+        createdAt.clear();
+        tokens.clear();
     }
 }
 
@@ -146,9 +152,13 @@ void Accounts::Save() const
     for (const auto& [token, owner] : tokens) {
         kept["tokens"][token] = { { "uid", owner.uid }, { "end", owner.end } };
     }
-    std::ofstream text(file);
-    std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    const std::filesystem::path fresh = file.string() + ".new"; // whole or not at all
+    std::ofstream text(fresh);
+    std::filesystem::permissions(fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     text << kept.dump(1);
+    text.close();
+    std::error_code failure; // a server beside this one may have been quicker
+    std::filesystem::rename(fresh, file, failure);
 }
 
 } // namespace contentserver
