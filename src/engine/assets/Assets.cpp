@@ -80,6 +80,9 @@ Ref<Asset> Finish(AssetShelf* shelf, std::string_view address, AssetType type)
 /// True when the load has nothing more to wait for.
 bool Advance(AssetLoadState& load)
 {
+    if (load.isFromBundle && !load.bundle) {
+        return true; // whoever closed the bundle no longer wants what is in it
+    }
     const Hook* hook = FindHook(load.address);
     if (hook != nullptr && Clock::Time() < load.startTime + hook->delay) {
         return false;
