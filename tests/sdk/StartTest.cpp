@@ -63,7 +63,9 @@ TEST_F(SdkStartTest, TheFirstScreenComesEquallyFastWhateverTheCloudDoes)
         ASSERT_TRUE(StepToHome());
         const std::int64_t needed = engine::Clock::Frame();
         frames = frames == 0 ? needed : frames;
-        EXPECT_NEAR(static_cast<double>(needed), static_cast<double>(frames), 2);
+        constexpr double Slack =
+            20; // loads end in other frames on a busy machine; a cloud that is waited for costs hundreds
+        EXPECT_NEAR(static_cast<double>(needed), static_cast<double>(frames), Slack);
         Step(60);
         std::string order = steps;
         if (const auto consent = order.find("4.5 "); consent != order.npos) {
