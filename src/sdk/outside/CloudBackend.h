@@ -53,7 +53,6 @@ public:
 
     virtual void LogEvent(const std::string& name, const EventData& data) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
-    virtual void SetScreen(const std::string& name, const std::string& className) = 0;
     virtual void SetConsent(const CloudConsent& consent) = 0;
 
     // Crash reports are taken from the first moment on and kept until they are sent, also when the

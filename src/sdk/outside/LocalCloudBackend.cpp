@@ -143,11 +143,6 @@ void LocalCloudBackend::SetUserProperty(const std::string& name, const std::stri
     analytics.Add(Json::Members { { "property", name }, { "value", value } });
 }
 
-void LocalCloudBackend::SetScreen(const std::string& name, const std::string& className)
-{
-    analytics.Add(Json::Members { { "screen", name }, { "class", className } });
-}
-
 void LocalCloudBackend::CollectCrashes()
 {
     engine::LastWords::Watch(OutsidePath(LastWordsFile));

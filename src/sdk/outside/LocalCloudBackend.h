@@ -40,7 +40,6 @@ public:
     void Start(std::function<void(bool)> answer) override;
     void LogEvent(const std::string& name, const EventData& data) override;
     void SetUserProperty(const std::string& name, const std::string& value) override;
-    void SetScreen(const std::string& name, const std::string& className) override;
     void CollectCrashes() override;
     void SetConsent(const CloudConsent& consent) override;
     void AddCrashLog(const std::string& line) override;

@@ -4,25 +4,23 @@
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoServicesConfig.h"
+#include "sdk/runtime/analytics/Analytics.h"
+#include "sdk/runtime/identity/AdjustService.h"
 
 namespace Talvo {
 
 namespace {
 
 // Dollars.
-constexpr double Tch001Target = 0.01, Tch001Plausible = 5;
+constexpr double Tch001Target = 0.01;
 constexpr double Tch02Target = 0.2;
-
-EventData Earned(double value)
-{
-    return { { "ad_platform", "MAX" }, { "value", value }, { "currency", "USD" } };
-}
 
 } // namespace
 
 void AdRevenue::ReportAdsRevenue(const AdInfo& ad, const std::string& category)
 {
     TalvoSDK::LogEvent("ad_impression", AdParams(ad, category).ToAdImpressionData());
+    AdjustService::Instance().TrackADRevenue(ad.revenue, "USD", ad.network, ad.unitId, ad.placement);
     AddAdsTch001Revenue(ad.revenue);
     AddAdsTch02Revenue(ad.revenue);
     model.Save();
@@ -36,7 +34,7 @@ void AdRevenue::AddAdsTch001Revenue(double value)
     }
     const double sum = std::exchange(model.tchAd001Value, 0);
     engine::Log::Info(engine::Format("[SDK][ADS] --- [Tch] call <tch_ad_rev_roas_001> with value: {}", sum));
-    TalvoSDK::LogEvent(sum > Tch001Plausible ? "tch_ad_rev_value_abnormal" : "tch_ad_rev_roas_001", Earned(sum));
+    Analytics::Tch001ADRev(sum);
 }
 
 void AdRevenue::AddAdsTch02Revenue(double value)
@@ -48,7 +46,7 @@ void AdRevenue::AddAdsTch02Revenue(double value)
     if (model.tchAd02Value >= Tch02Target) {
         const double sum = std::exchange(model.tchAd02Value, 0);
         engine::Log::Info(engine::Format("[SDK][ADS] --- [Tch] call <tch_ad_rev_roas_02> with value: {}", sum));
-        TalvoSDK::LogEvent("tch_ad_rev_roas_02", Earned(sum));
+        Analytics::Tch02ADRev(sum);
     }
 }
 
