@@ -541,6 +541,27 @@ void Analytics::PropRadsClk(PropsType prop, const LevelPlace& place)
     }
 }
 
+void Analytics::GiftpackPopupType(const LevelPlace& place, bool isAutoShow)
+{
+    LogEvent("giftpack_popup_type",
+        { { "popup_type", isAutoShow ? "popup_passive" : "popup_active" }, { "item_category", CategoryOf(place) },
+            { "item_id", place.mapID } });
+}
+
+void Analytics::GiftPackGet(const LevelPlace& place, EGifType gifType, int buyCount, const std::string& product,
+    EEndMethodPreType endMethodPreType)
+{
+    LogEvent("giftpack_get",
+        { { "item_name", engine::EnumName(gifType) }, { "times", buyCount }, { "item_category", CategoryOf(place) },
+            { "item_id", place.mapID }, { "product_id", product },
+            { "end_method_pre", engine::EnumName(endMethodPreType) } });
+}
+
+void Analytics::GiftPackGetSuccess(const LevelPlace& place)
+{
+    LogEvent("giftpack_get_success_099", { { "item_category", CategoryOf(place) } });
+}
+
 void Analytics::NetConnection(bool isNetConnected)
 {
     LogEvent("net_connection", { { "item_name", isNetConnected ? "true" : "false" } });

@@ -140,6 +140,16 @@ public:
         PropsType prop, PropSource source, int count, const LevelPlace& place, const std::string& product = {});
     static void PropRadsClk(PropsType prop, const LevelPlace& place); ///< a film for a prop, please
 
+    // Gift packs. Their numbers stand in the player's records.
+
+    enum class EGifType { level_store = 0, level_trade = 1, home_store = 2 }; ///< where it was bought
+    enum class EEndMethodPreType { first_end = 0, buy_end = 1, time_end = 2 }; ///< how the offer before it ended
+    static void GiftpackPopupType(const LevelPlace& place, bool isAutoShow);
+    /// `buyCount` with this one.
+    static void GiftPackGet(const LevelPlace& place, EGifType gifType, int buyCount, const std::string& product,
+        EEndMethodPreType endMethodPreType);
+    static void GiftPackGetSuccess(const LevelPlace& place); ///< the first of the cheapest ones
+
     // The program.
 
     static void NetConnection(bool isNetConnected);
