@@ -102,6 +102,8 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg, const Light& lig
             const std::string value = element.Attribute("data-" + name);
             if (name == "room") {
                 piece.room = std::stod(value);
+            } else if (name == "size") {
+                std::istringstream(value) >> piece.smallest >> piece.largest;
             } else if (name == "hides") {
                 std::istringstream(value) >> piece.hides.x >> piece.hides.y;
             } else if (name == "seats") {

@@ -22,6 +22,7 @@ struct Piece {
     std::string drawing;
     std::vector<std::pair<std::string, std::vector<std::string>>> options;
     double room = -1; ///< half the width of the ground it needs; below 0: only a part of other pieces
+    double smallest = 1, largest = 1; ///< its natural size: no two people are equally tall
     engine::Vector2 hides; ///< half the width and the height of what it stands in front of
     std::vector<engine::Vector2> seats; ///< where something can sit on it
     std::string source;

@@ -180,15 +180,15 @@ const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line)
 Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const
 {
     Chance chance(seed + Address(piece.name, foot));
-    const auto between = [&](std::string_view setting, double otherwise) {
-        const auto [from, to] = line.Range(setting, otherwise);
+    const auto between = [&](std::string_view setting, std::pair<double, double> otherwise) {
+        const auto [from, to] = line.Find(setting) == nullptr ? otherwise : line.Range(setting, 0);
         return chance.Between(from, to);
     };
     Thing thing;
     thing.piece = &piece;
     thing.foot = foot;
-    thing.scale = scale * between("scale", 1);
-    thing.turn = between("turn", 0) * (isFlipped ? -1 : 1);
+    thing.scale = scale * between("scale", { piece.smallest, piece.largest });
+    thing.turn = between("turn", { 0, 0 }) * (isFlipped ? -1 : 1);
     thing.isFlipped = isFlipped;
     thing.depth = foot.y + line.Number("front", 0);
     if (const std::string* moves = line.Find("moves")) {
