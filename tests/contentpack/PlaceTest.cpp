@@ -162,6 +162,30 @@ TEST_F(PlaceTest, AVariantIsItsBaseInAnotherLightWithOtherThingsToFind)
     EXPECT_GT(pearl[0], 200); // easy to see at night
 }
 
+TEST_F(PlaceTest, AVariantTakesAwayWhatItsBasePuts)
+{
+    Make("group pair\n box 0 0\n bush 40 0\nend\nbox 1000 1000\nrow shell 100 1000 900 1000 every=100\n"
+         "pair 2000 1000\nfill bush in pond every=60");
+    Write("isle_night/place.json", R"({ "base": "isle" })");
+    const auto count = [&](const std::string& nights, const std::string& piece) {
+        Write("isle_night/things.txt", nights);
+        const Place night(folder / "isle_night");
+        return std::count_if(night.Things().begin(), night.Things().end(),
+            [&](const Thing& thing) { return thing.piece->name == piece; });
+    };
+    const auto bushes = count("", "bush");
+    ASSERT_GT(bushes, 20); // of the fill, and one of the pair
+
+    EXPECT_EQ(count("without box,shell\nbox 300 300", "box"), 1); // its own stays
+    EXPECT_EQ(count("without shell in 350 900 650 1100", "shell"), 9 - 3);
+    EXPECT_EQ(count("without pair", "box"), 1);
+    EXPECT_EQ(count("without bush in 0 0 1000 900", "bush"), 1);
+    EXPECT_EQ(count("clear 0 0 2520 4181", "box"), 0);
+    EXPECT_EQ(count("clear 0 0 2520 4181", "bush"), bushes - 1); // fills close the gaps
+    EXPECT_EQ(count("group pair\n shell 0 0\nend", "shell"), 9 + 1); // another group in the same place
+    EXPECT_THROW(count("without sphinx", "box"), engine::FormatFailure);
+}
+
 TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -174,6 +198,7 @@ TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
         { "group a\nb 0 0\nend\ngroup b\na 0 0\nend\na 1 2", "the group is part of itself" },
         { "fill box on meadow", "fill PIECES in ZONES" },
         { "fill box in desert", "ground.svg" },
+        { "clear 0 0 9 9", "only a variant has a base" },
         { "hide shell 3 behind box", "things.txt:1: there is no place left for 3" },
         { "item shell 1 2 scale=2", "have the size of their piece" },
     };

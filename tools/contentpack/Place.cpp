@@ -71,12 +71,15 @@ Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexi
         files.push_back(hidden.back()); // and hides its own things
     }
     for (const fs::path& file : files) {
+        const bool isOfBase = sources.IsVariant() && file.parent_path() == sources.base;
         for (ScriptLine& line : ReadScript(file)) {
+            line.isOfBase = isOfBase;
             if (line.words[0] == "group") {
                 if (line.words.size() != 2) {
                     line.Fail("a group has one name");
                 }
                 current = &groups[line.words[1]];
+                current->clear(); // a variant's group replaces that of its base
             } else if (line.words[0] == "end") {
                 current = &lines;
             } else {
@@ -136,7 +139,8 @@ void Place::Run(const Lines& lines, With with)
     // What is put by hand comes first; the rest finds room between it, and things hide behind all that.
     const auto command = [](const ScriptLine& line) {
         const std::string& word = line.words[0];
-        return word == "fill"                                      ? 1
+        return word == "without" || word == "clear"                ? -1
+            : word == "fill"                                       ? 1
             : word == "item"                                       ? 2
             : word == "hide" || word == "spots" || word == "coins" ? 3
             : word == "movable"                                    ? 4
@@ -150,7 +154,14 @@ void Place::Run(const Lines& lines, With with)
             }
         }
     };
-    forEach(0, [&](const ScriptLine& line) { Put(line, {}, false, 1); });
+    forEach(-1, [&](const ScriptLine& line) { AddGap(line); });
+    forEach(0, [&](const ScriptLine& line) {
+        const auto first = static_cast<std::ptrdiff_t>(things.size());
+        Put(line, {}, false, 1);
+        things.erase(std::remove_if(things.begin() + first, things.end(),
+                         [&](const Thing& thing) { return IsTakenAway(thing.piece->name, thing.foot, line); }),
+            things.end());
+    });
     putByHand = things.size();
     forEach(1, [&](const ScriptLine& line) { FillZone(line); });
     std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
@@ -163,6 +174,48 @@ void Place::Run(const Lines& lines, With with)
     forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
     forEach(4, [&](const ScriptLine& line) { AddMovable(line); });
     forEach(5, [&](const ScriptLine& line) { AddPairs(line); });
+}
+
+/// `without parasol,picnic` everywhere or `... in LEFT TOP RIGHT BOTTOM`, and `clear LEFT TOP RIGHT BOTTOM`.
+void Place::AddGap(const ScriptLine& line)
+{
+    if (seed.empty()) {
+        line.Fail("only a variant has a base to take something from");
+    }
+    Gap gap { {}, { 0, 0, Width, Height } };
+    std::size_t corner = 1;
+    if (line.words[0] == "without") {
+        if (line.words.size() != 2 && (line.words.size() != 7 || line.words[2] != "in")) {
+            line.Fail("without PIECES, or without PIECES in LEFT TOP RIGHT BOTTOM");
+        }
+        gap.names = SplitNames(line.words[1]);
+        for (const std::string& wanted : gap.names) {
+            if (!groups.contains(wanted)) {
+                PieceNamed(wanted, line);
+            }
+        }
+        corner = 3;
+    }
+    if (corner == 1 || line.words.size() > corner) {
+        const Vector2 topLeft = Point(line.Number(corner), line.Number(corner + 1)),
+                      size = Point(line.Number(corner + 2), line.Number(corner + 3)) - topLeft;
+        if (size.x <= 0 || size.y <= 0) {
+            line.Fail("an area is LEFT TOP RIGHT BOTTOM");
+        }
+        gap.area = { topLeft.x, topLeft.y, size.x, size.y };
+    }
+    gaps.push_back(std::move(gap));
+}
+
+/// Whether the variant has no use for this piece, which a line of its base would put there.
+bool Place::IsTakenAway(const std::string& piece, Vector2 foot, const ScriptLine& line) const
+{
+    const std::string& word = line.words[0];
+    return line.isOfBase && std::any_of(gaps.begin(), gaps.end(), [&](const Gap& gap) {
+        const auto isNamed = [&](const std::string& wanted) { return wanted == piece || wanted == word; };
+        return gap.area.Contains(foot)
+            && (gap.names.empty() ? word != "fill" : std::any_of(gap.names.begin(), gap.names.end(), isNamed));
+    });
 }
 
 const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line) const
@@ -279,7 +332,7 @@ void Place::FillZone(const ScriptLine& line)
             const double share = chance.Between(0, 1);
             const bool isFlipped = chance.Pick(2) == 1; // drawn in any case: the next ones must not depend on this one
             if (share < line.Number("share", 1) && zones.Contains(where, foot) && HasRoom(foot, piece.room)
-                && !HidesScene(foot, piece)) {
+                && !HidesScene(foot, piece) && !IsTakenAway(piece.name, foot, line)) {
                 things.push_back(Make(piece, foot, line, isFlipped, 1));
             }
         }

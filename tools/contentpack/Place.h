@@ -69,6 +69,8 @@ private:
     void ReadPieces(const PlaceSources& sources);
     void ReadGround(const std::filesystem::path& file, const Light& light);
     void Run(const Lines& lines, With with);
+    void AddGap(const ScriptLine& line);
+    bool IsTakenAway(const std::string& piece, engine::Vector2 foot, const ScriptLine& line) const;
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
@@ -90,6 +92,12 @@ private:
     std::string ground;
     ZoneMap zones;
     std::map<std::string, Lines, std::less<>> groups;
+    /// Where a variant doesn't want what its base puts there.
+    struct Gap {
+        std::vector<std::string> names; ///< pieces and groups; empty: all that was put by hand
+        engine::Rect area;
+    };
+    std::vector<Gap> gaps;
     std::vector<Thing> things;
     std::size_t putByHand = 0; ///< of the things
     int openGroups = 0; ///< while they are put: each one within the one before

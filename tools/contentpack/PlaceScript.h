@@ -12,6 +12,7 @@ struct ScriptLine {
     std::vector<std::string> words;
     std::vector<std::pair<std::string, std::string>> settings;
     std::string source; ///< "maps/hawaii/things.txt:12"
+    bool isOfBase = false; ///< a variant can take away what it puts
 
     const std::string* Find(std::string_view name) const;
     double Number(std::string_view name, double otherwise) const;
