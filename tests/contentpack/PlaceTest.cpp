@@ -26,6 +26,7 @@ protected:
             <g id="box" data-room="20" data-tint="red"><ellipse class="shadow" rx="30" ry="6"/><path d="M-20 0V-30H20V0Z" fill="{tint}"/></g>
             <g id="bush" data-room="12" data-tint="green|red"><circle cy="-10" r="10" fill="{tint}"/></g>
             <g id="shell" data-room="8"><circle cy="-8" r="8" fill="#FFFF00"/></g>
+            <g id="lamp" data-room="2"><circle class="shadow" cy="-30" r="12"/><path d="M-1 0V-2H1V0Z"/></g>
             <g id="lid"><path d="M0 0H9"/></g>
         </svg>)");
         Write("isle/ground.svg", R"(<svg xmlns="http://www.w3.org/2000/svg">
@@ -60,7 +61,7 @@ void Lay(const engine::Pixels& above, engine::Pixels& below)
 
 TEST_F(PlaceTest, WhatLiesOverAHiddenThingLooksLikeTheSceneryInFrontOfIt)
 {
-    const Place place = Make("box 300 300\nbox 330 320\nitem shell 318 298");
+    const Place place = Make("box 300 300\nbox 330 320\nlamp 342 340\nitem shell 318 298"); // it shines on a box
     const PlacePicture picture(place);
     const engine::Rect area { 260, 240, 120, 100 };
     const HiddenItem& shell = place.Items().at(0);

@@ -114,7 +114,19 @@ Pixels PlacePicture::Draw(Rect area, double scale, With with) const
 
 Pixels PlacePicture::DrawInFront(double depth, Rect area, double scale) const
 {
-    std::string content = "<style>.shadow,.foam{display:none}</style>" + Outlined(place);
+    Pixels front = DrawFront(depth, area, scale, false);
+    // A lamp shines on what stands behind it, and so on the covers, too; but it isn't a cover itself.
+    const Pixels lit = DrawFront(depth, area, scale, true);
+    for (std::size_t i = 0; i < front.rgba.size(); i += 4) {
+        std::memcpy(&front.rgba[i], &lit.rgba[i], 3);
+    }
+    return front;
+}
+
+/// With or without the light and the shadow that those things throw.
+Pixels PlacePicture::DrawFront(double depth, Rect area, double scale, bool hasLight) const
+{
+    std::string content = (hasLight ? "" : "<style>.shadow,.foam{display:none}</style>") + Outlined(place);
     for (const Part& part : parts) {
         if (part.with == With::Still && part.thing->depth > depth && Overlap(part.area, area)) {
             content += part.thing->Svg();
@@ -127,7 +139,7 @@ double PlacePicture::VisibleShare(const Thing& thing) const
 {
     constexpr float Reach = 40; // hidden things are small
     const Rect area { thing.foot.x - Reach, thing.foot.y - Reach, 2 * Reach, 2 * Reach };
-    const Pixels alone = DrawThing(thing, area, 0.5), front = DrawInFront(thing.depth, area, 0.5);
+    const Pixels alone = DrawThing(thing, area, 0.5), front = DrawFront(thing.depth, area, 0.5, false);
     double all = 0, seen = 0;
     for (std::size_t i = 3; i < alone.rgba.size(); i += 4) {
         all += alone.rgba[i];

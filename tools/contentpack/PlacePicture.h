@@ -30,6 +30,7 @@ private:
         With with; ///< the first drawing that has it
     };
     std::string Document(engine::Rect area, const std::string& content) const;
+    engine::Pixels DrawFront(double depth, engine::Rect area, double scale, bool hasLight) const;
     engine::Pixels Draw(engine::Rect area, double scale, const std::string& content) const;
 
     const Place& place;
