@@ -174,7 +174,9 @@ std::string PieceLibrary::Value(
         }
         Piece part = *piece;
         part.source = source + " > " + piece->name;
-        return Draw(part, choices, chance);
+        const std::string drawn = Draw(part, choices, chance);
+        const bool isFace = piece->name.starts_with("face") && source.find("> face") == std::string::npos;
+        return isFace ? "<g class=\"face\">" + drawn + "</g>" : drawn; // so that nothing is put before it
     }
     for (const auto& [choice, value] : choices) {
         if (choice == name) {

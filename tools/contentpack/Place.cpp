@@ -347,15 +347,16 @@ HiddenItem Place::MakeHidden(const Piece& piece, Vector2 foot, double depth, con
     return item;
 }
 
-/// Whether enough of it shows. What hides behind something may lean out further for that.
-bool Place::CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove) const
+/// Whether enough of it shows, and all faces behind it. What hides behind something may lean out further for that.
+bool Place::CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove, float size) const
 {
     constexpr double Enough = 0.5, Step = 7;
     const Vector2 foot = item.thing.foot;
     for (int steps = 0; steps <= (mayMove ? 5 : 0); ++steps) {
         for (const Vector2 way : { Vector2 { 1, 0 }, Vector2 { -1, 0 }, Vector2 { 0.6f, -1 }, Vector2 { -0.6f, -1 } }) {
             item.thing.foot = foot + way * static_cast<float>(steps * Step);
-            if (scenery.VisibleShare(item.thing) >= Enough) {
+            if (!scenery.CoversFace(item.thing.foot, item.thing.depth, size)
+                && scenery.VisibleShare(item.thing) >= Enough) {
                 return true;
             }
             if (steps == 0) {
@@ -482,6 +483,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
     });
 
     const double spacing = &list == &coins ? 34 : 45;
+    const float size = &list == &coins ? 56 : 30; // where coins lie, other modes put things as high as a person
     for (int left = static_cast<int>(line.Number(2)); left > 0;) {
         Candidate* best = nullptr;
         double bestScore = -std::numeric_limits<double>::infinity();
@@ -508,7 +510,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
             line.Fail("there is no place left for " + std::to_string(left) + " of these");
         }
         HiddenItem item = MakeHidden(piece, best->foot, best->depth, line);
-        if (CanBeSeen(item, scenery, relation == "behind")) {
+        if (CanBeSeen(item, scenery, relation == "behind", size)) {
             list.push_back(std::move(item));
             --left;
         }

@@ -84,7 +84,7 @@ private:
     bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
     HiddenItem MakeHidden(const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line) const;
 
-    bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove) const;
+    bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove, float size) const;
 
     std::string name;
     std::string seed; ///< empty unless it is a variant: makes what is left to chance differ from the base

@@ -60,6 +60,7 @@ PlacePicture::PlacePicture(const Place& owner) : place(owner)
     }
     std::stable_sort(
         parts.begin(), parts.end(), [](const Part& a, const Part& b) { return a.thing->depth < b.thing->depth; });
+    faces = FindFaces();
 }
 
 std::string PlacePicture::Document(Rect area, const std::string& content) const
@@ -71,14 +72,51 @@ std::string PlacePicture::Document(Rect area, const std::string& content) const
 
 std::vector<Rect> PlacePicture::Measure(const std::vector<const Thing*>& things) const
 {
-    std::string content = Outlined(place);
+    std::string content;
     std::vector<std::string> names;
     for (const Thing* thing : things) {
         names.push_back("#thing" + std::to_string(names.size()));
         content += "<g id=\"" + names.back().substr(1) + "\">" + thing->Svg() + "</g>\n";
     }
+    return Measure(content, names);
+}
+
+std::vector<Rect> PlacePicture::Measure(const std::string& content, const std::vector<std::string>& names) const
+{
     const Rect whole { 0, 0, static_cast<float>(Place::Width), static_cast<float>(Place::Height) };
-    return MeasureSvg(AsBytes(Document(whole, content + "</g>")), names, place.Name());
+    return MeasureSvg(AsBytes(Document(whole, Outlined(place) + content + "</g>")), names, place.Name());
+}
+
+std::vector<PlacePicture::Face> PlacePicture::FindFaces() const
+{
+    constexpr std::string_view Mark = "class=\"face\"";
+    std::vector<Face> found;
+    std::vector<std::string> names;
+    std::string content;
+    for (const Part& part : parts) {
+        std::string svg = part.thing->Svg();
+        for (std::size_t at = svg.find(Mark); at != std::string::npos; at = svg.find(Mark, at)) {
+            names.push_back("#face" + std::to_string(names.size()));
+            svg.replace(at, Mark.size(), "id=\"" + names.back().substr(1) + "\"");
+            found.push_back({ {}, part.thing->depth });
+        }
+        content += svg;
+    }
+    const std::vector<Rect> areas = Measure(content, names);
+    for (std::size_t i = 0; i < found.size(); ++i) {
+        found[i].area = areas[i];
+    }
+    return found;
+}
+
+bool PlacePicture::CoversFace(engine::Vector2 foot, double depth, float size) const
+{
+    constexpr float Much = 0.2f;
+    const Rect area { foot.x - size / 2, foot.y - size, size, size };
+    return std::any_of(faces.begin(), faces.end(), [&](const Face& face) {
+        const Rect covered = face.area.Intersection(area);
+        return face.depth < depth && covered.width * covered.height > Much * face.area.width * face.area.height;
+    });
 }
 
 Pixels PlacePicture::Draw(Rect area, double scale, const std::string& content) const

@@ -18,6 +18,8 @@ public:
     engine::Pixels DrawInFront(double depth, engine::Rect area, double scale) const;
     /// How much of a thing among the scenery can be seen, 0 to 1.
     double VisibleShare(const Thing& thing) const;
+    /// Whether what stands there, so wide and high, would cover the face of somebody behind it.
+    bool CoversFace(engine::Vector2 foot, double depth, float size) const;
     /// One thing alone.
     engine::Pixels DrawThing(const Thing& thing, engine::Rect area, double scale) const;
     /// What each of these things covers.
@@ -29,12 +31,19 @@ private:
         engine::Rect area;
         With with; ///< the first drawing that has it
     };
+    struct Face {
+        engine::Rect area;
+        double depth;
+    };
+    std::vector<Face> FindFaces() const;
+    std::vector<engine::Rect> Measure(const std::string& content, const std::vector<std::string>& names) const;
     std::string Document(engine::Rect area, const std::string& content) const;
     engine::Pixels DrawFront(double depth, engine::Rect area, double scale, bool hasLight) const;
     engine::Pixels Draw(engine::Rect area, double scale, const std::string& content) const;
 
     const Place& place;
     std::vector<Part> parts; ///< far ones first
+    std::vector<Face> faces;
 };
 
 /// All pieces of a place side by side with their names, each in several variants.
