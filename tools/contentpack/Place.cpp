@@ -164,6 +164,7 @@ void Place::Run(const Lines& lines, With with)
     });
     putByHand = things.size();
     forEach(1, [&](const ScriptLine& line) { FillZone(line); });
+    LeaveOutWhoCannotBeSeen();
     std::stable_sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.depth < b.depth; });
 
     if (with == With::Scenery) {
@@ -335,6 +336,19 @@ void Place::FillZone(const ScriptLine& line)
                 && !HidesScene(foot, piece) && !IsTakenAway(piece.name, foot, line)) {
                 things.push_back(Make(piece, foot, line, isFlipped, 1));
             }
+        }
+    }
+}
+
+/// Whom a fill put behind a tree or a stall.
+void Place::LeaveOutWhoCannotBeSeen()
+{
+    std::vector<const Thing*> hidden = PlacePicture(*this).WithHiddenFace();
+    std::sort(hidden.begin(), hidden.end(), std::greater<>());
+    for (const Thing* thing : hidden) {
+        const std::ptrdiff_t index = thing - things.data();
+        if (index >= static_cast<std::ptrdiff_t>(putByHand)) {
+            things.erase(things.begin() + index);
         }
     }
 }

@@ -74,6 +74,7 @@ private:
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
+    void LeaveOutWhoCannotBeSeen();
     void Hide(const ScriptLine& line, const PlacePicture& scenery);
     void AddMovable(const ScriptLine& line);
     void AddPairs(const ScriptLine& line);

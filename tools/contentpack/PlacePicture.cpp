@@ -98,7 +98,7 @@ std::vector<PlacePicture::Face> PlacePicture::FindFaces() const
         for (std::size_t at = svg.find(Mark); at != std::string::npos; at = svg.find(Mark, at)) {
             names.push_back("#face" + std::to_string(names.size()));
             svg.replace(at, Mark.size(), "id=\"" + names.back().substr(1) + "\"");
-            found.push_back({ {}, part.thing->depth });
+            found.push_back({ {}, part.thing });
         }
         content += svg;
     }
@@ -115,7 +115,7 @@ bool PlacePicture::CoversFace(engine::Vector2 foot, double depth, float size) co
     const Rect area { foot.x - size / 2, foot.y - size, size, size };
     return std::any_of(faces.begin(), faces.end(), [&](const Face& face) {
         const Rect covered = face.area.Intersection(area);
-        return face.depth < depth && covered.width * covered.height > Much * face.area.width * face.area.height;
+        return face.thing->depth < depth && covered.width * covered.height > Much * face.area.width * face.area.height;
     });
 }
 
@@ -184,6 +184,23 @@ double PlacePicture::VisibleShare(const Thing& thing) const
         seen += alone.rgba[i] * (255 - front.rgba[i]) / 255.0;
     }
     return all > 0 ? seen / all : 0;
+}
+
+std::vector<const Thing*> PlacePicture::WithHiddenFace() const
+{
+    constexpr double Much = 0.35;
+    std::vector<const Thing*> found(faces.size());
+    InParallel(faces.size(), [&](std::size_t i) {
+        const Pixels front = DrawInFront(faces[i].thing->depth, faces[i].area, 0.5);
+        double covered = 0;
+        for (std::size_t at = 3; at < front.rgba.size(); at += 4) {
+            covered += front.rgba[at] / 255.0;
+        }
+        found[i] = covered > Much * front.width * front.height ? faces[i].thing : nullptr;
+    });
+    std::erase(found, nullptr);
+    found.erase(std::unique(found.begin(), found.end()), found.end()); // two may stand together
+    return found;
 }
 
 Pixels PlacePicture::DrawThing(const Thing& thing, Rect area, double scale) const

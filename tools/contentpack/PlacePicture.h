@@ -20,6 +20,8 @@ public:
     double VisibleShare(const Thing& thing) const;
     /// Whether what stands there, so wide and high, would cover the face of somebody behind it.
     bool CoversFace(engine::Vector2 foot, double depth, float size) const;
+    /// People whose face is behind something else.
+    std::vector<const Thing*> WithHiddenFace() const;
     /// One thing alone.
     engine::Pixels DrawThing(const Thing& thing, engine::Rect area, double scale) const;
     /// What each of these things covers.
@@ -33,7 +35,7 @@ private:
     };
     struct Face {
         engine::Rect area;
-        double depth;
+        const Thing* thing;
     };
     std::vector<Face> FindFaces() const;
     std::vector<engine::Rect> Measure(const std::string& content, const std::vector<std::string>& names) const;
