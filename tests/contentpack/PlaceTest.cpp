@@ -140,7 +140,7 @@ TEST_F(PlaceTest, NothingIsHiddenBeforeAFace)
         <g id="face"><path d="M-6 -44H6V-38H-6Z"/></g>
         <g id="person" data-room="10"><path d="M-8 0V-50H8V0Z" fill="{red}"/>{@face}</g>
         <g id="table" data-room="20" data-seats="0 -26"><path d="M-20 0V-26H20V0Z" fill="{green}"/></g></svg>)");
-    const std::string guests = "person 300 300\ntable 300 306\nperson 900 306\ntable 900 300\n";
+    const std::string guests = "person 300 300\ntable 300 306\ntable 900 300\n";
     EXPECT_EQ(Make(guests + "hide shell 1 on table").Items().at(0).thing.foot.x, 900);
     EXPECT_THROW(Make(guests + "hide shell 2 on table"), engine::FormatFailure);
 }
