@@ -11,6 +11,7 @@
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
+#include "data/InterstitialConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "data/SimpleRedData.h"
 #include "data/WhereIsRemoteConfig.h"
@@ -35,7 +36,13 @@
 #include "level/PopupWindowsMgr.h"
 #include "progression/cards/WhereIsCollectionView.h"
 #include "services/Analytics.h"
+#include "services/TalvoSDKService.h"
 #include "store/BannerManager.h"
+#include "store/GigBagManager.h"
+#include "store/StoreDoor.h"
+#include "store/SubscriptionConfig.h"
+#include "store/SubscriptionRewards.h"
+#include "store/SubscriptionView.h"
 #include "widgets/CoinLabelView.h"
 
 #include <algorithm>
@@ -69,9 +76,11 @@ void BackgroundView::Describe(engine::Type<BackgroundView>& type)
     type.Field("ToggleViews", &BackgroundView::ToggleViews);
     type.Field("_coinLabel", &BackgroundView::_coinLabel);
     type.Field("_topBtnSetting", &BackgroundView::_topBtnSetting);
+    type.Field("_topBtnNoAD", &BackgroundView::_topBtnNoAD);
     type.Field("_favorites", &BackgroundView::_favorites);
     type.Field("collectButton", &BackgroundView::collectButton);
     type.Field("collectRedPoint", &BackgroundView::collectRedPoint);
+    type.Field("storeRedPoint", &BackgroundView::storeRedPoint);
     type.Field("_redChallenge", &BackgroundView::_redChallenge);
     type.Field("_redEvent", &BackgroundView::_redEvent);
     type.Field("_centerScrollRect", &BackgroundView::_centerScrollRect);
@@ -86,6 +95,8 @@ void BackgroundView::OnInitView()
     EventMgr::Instance().AddListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
     EventMgr::Instance().AddListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
     EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BackgroundView::OnAdsChanged });
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &BackgroundView::OnSubscriptionRead });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -101,6 +112,7 @@ void BackgroundView::OnInitView()
     }
     _coinLabel->InitCoinLabel({ this, [this] { ShowFragmentView(EToggleViewType::Store); } }, true);
     _topBtnSetting->onClick.Add({ this, &BackgroundView::OpenSettings });
+    _topBtnNoAD->onClick.Add({ this, &BackgroundView::OfferNoAds });
     engine::Layout::Rebuild(&_centerScrollRect->GetObject());
     _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
     ShowFragmentView(EToggleViewType::Home);
@@ -153,7 +165,21 @@ void BackgroundView::PayForgotten()
 void BackgroundView::OpenSettings()
 {
     ViewMgr::Instance()->ShowView<SettingView>({ .data = ViewDatas::Of(Analytics::ESettingSource::settings),
-        .closed = { this, &BackgroundView::OfferEvents } });
+        .closed = { this, &BackgroundView::OfferDaily } });
+}
+
+void BackgroundView::OfferNoAds()
+{
+    const auto config = GameConfig::GetConfig<SubscriptionConfig>();
+    const engine::Action bought(this, &BackgroundView::RefreshHeader);
+    if (!config->is_main_jump_subscription) {
+        TalvoSDKService::SetIAPCategory(IAPCategory::home);
+        StoreDoor::BuyNoAds(bought);
+        return;
+    }
+    TalvoSDKService::SetIAPCategory(IAPCategory::home_icon);
+    SubscriptionOffer::Show("home_icon", config->no_ad_default_select_prod, bought,
+        [] { TalvoSDKService::SetIAPCategory(IAPCategory::home); });
 }
 
 /// Who has just finished a picture is asked what they think, not who has come to begin one.
@@ -165,12 +191,23 @@ void BackgroundView::OfferPopups()
     } else if (std::exchange(isLevelLeft, false)) {
         popups.TryShowViews({ &engine::TypeOf<ChallengePopup>() });
     }
-    OfferEvents();
+    OfferDaily();
 }
 
-void BackgroundView::OfferEvents()
+/// What each day brings: a subscriber's coins, then the day's events.
+void BackgroundView::OfferDaily()
 {
-    PopupWindowsMgr::Instance()->TryShowViews({ &engine::TypeOf<NewEventsPopupWindows>() });
+    PopupWindowsMgr::Instance()->TryShowViews(
+        { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<NewEventsPopupWindows>() });
+}
+
+/// At a start the store answers when the player is home already.
+void BackgroundView::OnSubscriptionRead(const EventSubscriptionRead& event)
+{
+    RefreshHeader();
+    if (event.isSubscribed) {
+        OfferDaily();
+    }
 }
 
 void BackgroundView::Back()
@@ -204,10 +241,13 @@ void BackgroundView::ShowFragmentView(EToggleViewType type)
     showToggleView = static_cast<std::size_t>(found - ToggleViews.begin());
     SlideTo(*showToggleView);
     found->ViewFragment->OnShow();
+    if (type == EToggleViewType::Store && storeRedPoint->IsActive()) {
+        GigBagManager::Instance().isClickRedPoint = true;
+    }
     MarkTab();
     RefreshHeader();
     RefreshRedPoints();
-    OfferEvents();
+    OfferDaily();
 }
 
 void BackgroundView::SlideTo(std::size_t tab)
@@ -254,7 +294,10 @@ void BackgroundView::RefreshHeader()
 {
     _coinLabel->SetBtnActive(ThisPage() != EToggleViewType::Store);
     _coinLabel->GetObject().SetActive(ThisPage() != EToggleViewType::Challenges);
-    _favorites->SetActive(ThisPage() == EToggleViewType::Home || ThisPage() == EToggleViewType::Advanced);
+    const bool isAmongMaps = ThisPage() == EToggleViewType::Home || ThisPage() == EToggleViewType::Advanced;
+    _favorites->SetActive(isAmongMaps);
+    _topBtnNoAD->GetObject().SetActive(
+        !InterstitialConfig::IsRemoveInter() && (isAmongMaps || ThisPage() == EToggleViewType::Challenges));
     collectButton->SetActive(
         ThisPage() == EToggleViewType::Events && GameConfig::GetConfig<WhereIsRemoteConfig>()->WhereIsOpen());
 }
@@ -262,6 +305,7 @@ void BackgroundView::RefreshHeader()
 void BackgroundView::RefreshRedPoints()
 {
     collectRedPoint->SetActive(GameGlobalData::LocalData().CollectRedPoint());
+    storeRedPoint->SetActive(GigBagManager::Instance().IsShowBag() && !GigBagManager::Instance().isClickRedPoint);
     _redChallenge->SetActive(SimpleRedData::IsShowChallengeRed());
     _redEvent->SetActive(SimpleRedData::IsShowEventRed());
 }

@@ -20,9 +20,11 @@ class CoinLabelView;
 class LevelItem;
 class ViewFragment;
 struct CreateLevelItemEvent;
+struct EventSubscriptionRead;
 struct GameQuitEvent;
 struct OnPassFinditModEvent;
 struct OnRestoreSuccess;
+struct UpdateBannerHeightEvent;
 struct ViewChange;
 
 /// The tabs of the home screen, from left to right.
@@ -84,11 +86,14 @@ private:
     void RefreshRedPoints(); ///< the dots that say "something new"
     void PayForgotten();
     void OpenSettings();
+    void OfferNoAds();
     void OfferPopups();
-    void OfferEvents();
+    void OfferDaily();
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
     void OnGameQuit(const GameQuitEvent&) { isLevelLeft = true; }
     void OnRestored(const OnRestoreSuccess&) { RefreshRedPoints(); }
+    void OnAdsChanged(const UpdateBannerHeightEvent&) { RefreshHeader(); }
+    void OnSubscriptionRead(const EventSubscriptionRead& event);
     void OnViewChange(const ViewChange& event);
     void OnCreateLevelItem(const CreateLevelItemEvent& event);
 
@@ -96,9 +101,10 @@ private:
     engine::Ref<engine::ScrollView> _centerScrollRect;
     engine::Ref<CoinLabelView> _coinLabel;
     engine::Ref<engine::Button> _topBtnSetting;
+    engine::Ref<engine::Button> _topBtnNoAD; // there while the player sees ads
     engine::Ref<engine::Object> _favorites; // where the button to the finished pictures is
     engine::Ref<engine::Object> collectButton, collectRedPoint; // of the album of cards
-    engine::Ref<engine::Object> _redChallenge, _redEvent; // on the tabs
+    engine::Ref<engine::Object> storeRedPoint, _redChallenge, _redEvent; // on the tabs
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's

@@ -47,12 +47,12 @@ void BannerManager::OnCreate()
         { this, &BannerManager::OnFullScreenAdsLoaded });
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BannerManager::OnUpdateBannerHeight });
     // Screens may have asked before there were any ads.
-    TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Add({ this, &BannerManager::ShowIfWanted });
+    TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Add({ this, &BannerManager::OnBannerLoaded });
 }
 
 float BannerManager::GetBannerHeight()
 {
-    if (InterstitialConfig::IsRemoveBanner()) {
+    if (!InstanceExists() || !Instance()->hasRoom || InterstitialConfig::IsRemoveBanner()) {
         return 0;
     }
     const float density = static_cast<float>(engine::Screen::Width()) / ScreenWidth;
@@ -81,7 +81,7 @@ void BannerManager::ShowBanner()
     InsideShowBanner();
 }
 
-void BannerManager::InsideShowBanner() const
+void BannerManager::InsideShowBanner()
 {
     if (!TalvoSDK::IsAdsReady()) {
         return; // its first load brings us back
@@ -89,6 +89,9 @@ void BannerManager::InsideShowBanner() const
     if (InterstitialConfig::IsRemoveBanner()) {
         TalvoSDK::HideBanner();
         return;
+    }
+    if (isLoaded && !std::exchange(hasRoom, true)) {
+        EventMgr::Instance().Raise(UpdateBannerHeightEvent());
     }
     TalvoSDK::SetBannerBackgroundColor(1, 1, 1, 1);
     TalvoSDK::ShowBanner();
@@ -106,6 +109,12 @@ void BannerManager::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
     if (InterstitialConfig::IsRemoveBanner()) {
         HideBanner();
     }
+}
+
+void BannerManager::OnBannerLoaded()
+{
+    isLoaded = true;
+    ShowIfWanted();
 }
 
 void BannerManager::ShowIfWanted()

@@ -18,15 +18,16 @@ public:
     void ShowBanner(); ///< the screen has room for one; nothing for who has bought off the ads
     void HideBanner(); ///< the screen needs all its room, or has none
 
-    /// Pixels that the banner needs at the screen's lower edge, for this player. The room is kept from the
-    /// start, so that nothing moves under the player's finger when the banner comes.
+    /// Pixels that screens keep free for the banner at their lower edge: none until the first one shows. From
+    /// then on the room stays, so that nothing moves under the player's finger when banners come and go.
     static float GetBannerHeight();
 
     void OnCreate() override;
 
 private:
-    void InsideShowBanner() const;
+    void InsideShowBanner();
     void ShowIfWanted();
+    void OnBannerLoaded();
     void OnSettingsKnown();
     void OnFullScreenAdsOver();
     void OnUpdateBannerHeight(const UpdateBannerHeightEvent& event);
@@ -34,6 +35,8 @@ private:
     void OnFullScreenAdsLoaded(const OnInterstitialAndRewardedADLoaded&) { OnFullScreenAdsOver(); }
 
     bool isNeedShowBanner = false; // the current screen wants it
+    bool isLoaded = false; // there is one to show
+    bool hasRoom = false; // one has been shown
     // Once a run each.
     bool isStartWaitConfig = false, waitConfig = false; // waits for the settings; has them
     bool timekeeping = false, isLoaderOrTimeOut = false; // waits for the full-screen ads; doesn't any more

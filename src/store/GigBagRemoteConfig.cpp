@@ -1,6 +1,13 @@
 #include "store/GigBagRemoteConfig.h"
 
+#include "data/GameConfig.h"
+#include "data/GameGlobalData.h"
+#include "data/MapMainLevelData.h"
+#include "data/NewRadarConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -29,6 +36,46 @@ void GigBagRemoteConfig::Describe(engine::Type<GigBagRemoteConfig>& type)
     type.Field("gift_pop_circulate", &GigBagRemoteConfig::gift_pop_circulate);
     type.Field("gift_pop_circulate_match", &GigBagRemoteConfig::gift_pop_circulate_match);
     type.Field("gift_level_item_enable", &GigBagRemoteConfig::gift_level_item_enable);
+}
+
+std::vector<GigBagRemoteConfig::GigBag> GigBagRemoteConfig::DefaultLadder()
+{
+    const auto tier = [](int level, const char* code, int count) {
+        return GigBag { code, count, count, count, count, 60, level };
+    };
+    return { tier(1, "iapc_giftpack_099", 1), tier(2, "iapc_giftpack_499", 3), tier(3, "iapc_giftpack_999", 6),
+        tier(4, "iapc_giftpack_1999", 12), tier(5, "iapc_giftpack_4999", 30), tier(6, "iapc_giftpack_9999", 60) };
+}
+
+std::vector<BonusItem> GigBagRemoteConfig::GigBag::Content() const
+{
+    const bool hasBatteries = GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction();
+    std::vector<BonusItem> content { { PropsType::Magnifier, magnifier_count + (hasBatteries ? 0 : battery_count) },
+        { PropsType::Battery, hasBatteries ? battery_count : 0 }, { PropsType::Compass, compass_count },
+        { PropsType::Hourglasses, hourglasses_count } };
+    std::erase_if(content, [](const BonusItem& item) { return item.num <= 0; });
+    return content;
+}
+
+bool GigBagRemoteConfig::FunctionIsOpen() const
+{
+    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const int passed = player.GetMainLevel();
+    if (!gift_package_switch || passed != open_function_level) {
+        return gift_package_switch && passed > open_function_level;
+    }
+    const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, passed);
+    if (map.empty()) { // the lists of maps are still on their way
+        return false;
+    }
+    return player.GetMapPassCount(ELevelType::Find_It, map) > 1
+        || MapMainLevelData::Of(map)->FindAllCount() >= gift_pop_first;
+}
+
+void GigBagRemoteConfig::OnCheatChangeConfig()
+{
+    gift_package_switch = true;
+    open_function_level = 0;
 }
 
 } // namespace vistoro

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "data/BonusItem.h"
 #include "data/RemoteConfig.h"
 
 #include <vector>
 
 namespace vistoro {
 
-/// The ladder of gift bags.
+/// The ladder of gift bags, and when levels speak of them.
 class GigBagRemoteConfig : public RemoteConfig<GigBagRemoteConfig> {
 public:
     static void Describe(engine::Type<GigBagRemoteConfig>& type);
@@ -17,17 +18,20 @@ public:
         int magnifier_count = 0, hourglasses_count = 0, battery_count = 0, compass_count = 0;
         int discounts = 0; ///< percent of the price that is paid
         int level = 0;
+
+        /// What the player gets. Without the new radar batteries are of no use: there are hints instead.
+        std::vector<BonusItem> Content() const;
+        int GetDiscounts() const { return discounts > 0 && discounts < 100 ? discounts : 100; }
     };
-    /// So many of each prop.
-    static GigBag Tier(int level, const std::string& code, int count)
-    {
-        return { code, count, count, count, count, 60, level };
-    }
+    /// From the cheapest up; never empty.
+    std::vector<GigBag> GetGigBags() const { return gig_bags.empty() ? DefaultLadder() : gig_bags; }
+    static std::vector<GigBag> DefaultLadder();
+
+    bool FunctionIsOpen() const; ///< for this player
+    int GetRefreshTime() const { return refresh_time > 0 ? refresh_time : 3; }
 
     bool gift_package_switch = true;
-    std::vector<GigBag> gig_bags { Tier(1, "iapc_giftpack_099", 1), Tier(2, "iapc_giftpack_499", 3),
-        Tier(3, "iapc_giftpack_999", 6), Tier(4, "iapc_giftpack_1999", 12), Tier(5, "iapc_giftpack_4999", 30),
-        Tier(6, "iapc_giftpack_9999", 60) };
+    std::vector<GigBag> gig_bags = DefaultLadder();
     int refresh_time = 48; ///< hours of one offer
     int open_function_level = 0; ///< main level
     int pop_circulate_lim = 3; ///< offers in levels, a day
@@ -40,6 +44,9 @@ public:
 
     std::string remoteKey() const override { return "gig_bag_remote_config"; }
     void OnInitDefaultValue() override { }
+
+private:
+    void OnCheatChangeConfig() override;
 };
 
 } // namespace vistoro

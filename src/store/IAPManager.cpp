@@ -8,6 +8,7 @@
 #include "core/ViewMgr.h"
 #include "data/FireStorePlayerData.h"
 #include "data/GameGlobalData.h"
+#include "data/InterstitialConfig.h"
 #include "data/LocalData.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
@@ -20,6 +21,8 @@
 #include "services/Analytics.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
+#include "store/ADExtension.h"
+#include "store/GigBagManager.h"
 #include "store/IAPLoadingView.h"
 #include "store/PlayerSubscriptionData.h"
 
@@ -120,7 +123,11 @@ void IAPManager::Give(const Paid& paid)
     case ProductType::Consumable:
         return GiveConsumable(paid);
     case ProductType::NonConsumable:
-        return RemoveAds();
+        RemoveAds();
+        if (InterstitialConfig::IsRemoveBanner()) {
+            ADExtension::DestroyBanner();
+        }
+        return;
     case ProductType::Subscription:
         return Subscribe(paid);
     }
@@ -134,9 +141,7 @@ void IAPManager::GiveConsumable(const Paid& paid)
         player.GetBonus(*bonus, PlayerDataMgr::GetItemType::iap_buy, "iap", false);
         return;
     }
-    bool isGiven = false;
-    EventMgr::Instance().Raise(EventGiftPackPaid(name, isGiven));
-    if (isGiven) {
+    if (GigBagManager::AddItemCount(name)) {
         return;
     }
     const std::string map = MapOf(paid);
@@ -166,6 +171,7 @@ void IAPManager::RemoveAds()
 
 void IAPManager::TellOthers(const Paid& paid)
 {
+    GigBagManager::OnBagBuy(paid.product.Setting.ProductName);
     EventMgr::Instance().Raise(EventIAPSuccess(paid.product.Setting));
     FireStorePlayerData::UploadAllPlayerData();
     GameGlobalData::LocalData().UpdatePayTimestamp();

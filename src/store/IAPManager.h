@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/GameEvent.h"
 #include "core/Singleton.h"
 #include "data/BonusItem.h"
 #include "sdk/facade/PurchaseFacade.h"
@@ -8,14 +7,6 @@
 #include <optional>
 
 namespace vistoro {
-
-/// A gift pack was paid for. Whoever knows what is in it gives it out now, through `PlayerDataMgr`,
-/// and says so; without that the store brings the pack again.
-struct EventGiftPackPaid : GameEvent {
-    EventGiftPackPaid(std::string product, bool& isGiven) : product(std::move(product)), isGiven(isGiven) { }
-    std::string product; ///< its name
-    bool& isGiven;
-};
 
 /// Gives the player what was paid for, exactly once.
 ///

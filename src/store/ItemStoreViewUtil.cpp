@@ -110,6 +110,13 @@ std::string ItemStoreViewUtil::GetLevelStoreCategory()
     return (HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType);
 }
 
+std::string ItemStoreViewUtil::GetGiftPackCategory()
+{
+    const LevelPlace place = Here();
+    const std::string mode = place.gameType == GameType::FindIt ? "main" : "match";
+    return (place.eMainType == EMainType::Advanced ? "pre_" : "") + mode + "_giftpack";
+}
+
 std::string ItemStoreViewUtil::GetLevelSubscriptionCategory()
 {
     return Here().gameType == GameType::None ? "home_icon" : GetLevelStoreCategory() + "_store";

@@ -19,6 +19,7 @@ public:
     static void InitIAPCategory(PropsType prop); ///< of purchases from now on
     static std::string GetLevelStoreCategory(); ///< of purchases in the store with everything
     static std::string GetLevelSubscriptionCategory(); ///< of the subscription offer in there
+    static std::string GetGiftPackCategory(); ///< of a gift bag that the player has asked for
 };
 
 } // namespace vistoro

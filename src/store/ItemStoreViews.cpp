@@ -14,6 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "level/LevelManager.h"
 #include "services/TalvoSDKService.h"
+#include "store/GigBagOffer.h"
 #include "store/IAPConfig.h"
 #include "store/ItemStoreConfig.h"
 #include "store/ItemStoreViewUtil.h"
@@ -88,6 +89,7 @@ void ItemStoreView::Describe(engine::Type<ItemStoreView>& type)
     type.Field("products", &ItemStoreView::products);
     type.Field("film", &ItemStoreView::film);
     type.Field("coins", &ItemStoreView::coins);
+    type.Field("giftPack", &ItemStoreView::giftPack);
     type.Field("coinLabel", &ItemStoreView::coinLabel);
 }
 
@@ -105,6 +107,9 @@ void ItemStoreView::OnShow(const ViewDatas& datas)
     title->SetKey(TextsOf(prop).title);
     description->SetKey(TextsOf(prop).description);
     ItemStoreViewUtil::InitIAPCategory(prop);
+    if (giftPack) {
+        giftPack->Show({ this, &ViewBase::CloseSelf });
+    }
     Refresh();
 }
 

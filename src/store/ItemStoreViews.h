@@ -17,6 +17,7 @@ namespace vistoro {
 class CoinLabelView;
 class CoinProductItem;
 class FreeProductItem;
+class ItemStoreGiftPackView;
 class ProductItem;
 
 /// Base of the stores that a level opens when a prop has run out. Shown with the prop and with what
@@ -49,6 +50,7 @@ protected:
     std::vector<engine::Ref<ProductItem>> products;
     engine::Ref<FreeProductItem> film;
     engine::Ref<CoinProductItem> coins;
+    engine::Ref<ItemStoreGiftPackView> giftPack; ///< some have none
 
 private:
     void OnBought(const std::string& product);

@@ -7,6 +7,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
 #include "services/TalvoSDKService.h"
+#include "store/GigBagOffer.h"
 #include "store/MainStoreShowConfig.h"
 #include "store/ProductCategoryView.h"
 #include "store/StorePanels.h"
@@ -18,11 +19,14 @@ void StoreShelves::Describe(engine::Type<StoreShelves>& type)
     type.Base<Component>();
     type.Field("subscription", &StoreShelves::subscription);
     type.Field("removeAds", &StoreShelves::removeAds);
+    type.Field("giftBag", &StoreShelves::giftBag);
     type.Field("shelves", &StoreShelves::shelves);
 }
 
-void StoreShelves::Init(bool isHome, engine::Action bought)
+void StoreShelves::Init(bool home, engine::Action action)
 {
+    isHome = home;
+    bought = std::move(action);
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &StoreShelves::OnSubscriptionRead });
     removeAds->Init({ this, &StoreShelves::Refresh });
     const auto& categories = MainStoreShowConfig::Instance()->categorys;
@@ -49,6 +53,7 @@ void StoreShelves::Refresh()
     subscription->GetObject().SetActive(hasOffers);
     removeAds->GetObject().SetActive(hasOffers);
     removeAds->ShowRefreshTxt();
+    giftBag->ShowRefresh(isHome, bought);
     for (const auto& shelf : shelves) {
         if (shelf->GetObject().IsActive()) {
             shelf->ShowRefresh();

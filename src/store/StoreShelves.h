@@ -8,6 +8,7 @@
 
 namespace vistoro {
 
+class BigProductsView;
 class ProductCategoryView;
 class StoreRemoveAdsPanel;
 class StoreSubscriptionPanel;
@@ -30,7 +31,10 @@ private:
 
     engine::Ref<StoreSubscriptionPanel> subscription;
     engine::Ref<StoreRemoveAdsPanel> removeAds;
+    engine::Ref<BigProductsView> giftBag;
     std::vector<engine::Ref<ProductCategoryView>> shelves; ///< in the order of the catalogue
+    bool isHome = false;
+    engine::Action bought;
 };
 
 } // namespace vistoro

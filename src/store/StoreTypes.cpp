@@ -2,8 +2,11 @@
 
 #include "engine/types/Type.h"
 #include "store/BannerManager.h"
+#include "store/BigLevelViewItem.h"
 #include "store/CoinClaim.h"
 #include "store/CoinPrice.h"
+#include "store/GigBagOffer.h"
+#include "store/GigBagTipView.h"
 #include "store/IAPConfig.h"
 #include "store/IAPLoadingView.h"
 #include "store/ItemStoreViews.h"
@@ -32,6 +35,11 @@ void RegisterStoreTypes()
     engine::TypeRegistry::Register<CoinPrice>();
     engine::TypeRegistry::Register<CoinProductItem>();
     engine::TypeRegistry::Register<FreeProductItem>();
+    engine::TypeRegistry::Register<GigBagOffer>();
+    engine::TypeRegistry::Register<BigProductsView>();
+    engine::TypeRegistry::Register<ItemStoreGiftPackView>();
+    engine::TypeRegistry::Register<GigBagTipView>();
+    engine::TypeRegistry::Register<BigLevelViewItem>();
     engine::TypeRegistry::Register<IAPConfig>();
     engine::TypeRegistry::Register<IAPLoadingView>();
     engine::TypeRegistry::Register<ItemFreeStoreView>();

@@ -48,10 +48,12 @@ TEST_F(AdPolicyTest, AnAdComesWhenItsTimeHasComeAndTheLevelWaits)
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
 {
     BeginAtHome();
-    EXPECT_GT(BannerManager::GetBannerHeight(), 0);
+    EXPECT_EQ(BannerManager::GetBannerHeight() > 0, Banner()->IsActive()) << "no empty strip before the first one";
     ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 15));
+    EXPECT_GT(BannerManager::GetBannerHeight(), 0);
     BannerManager::Instance()->HideBanner();
     EXPECT_FALSE(Banner()->IsActive());
+    EXPECT_GT(BannerManager::GetBannerHeight(), 0) << "the next one has its room";
     PlayerDataMgr::Instance().SetIsNoAD(true);
     EXPECT_EQ(BannerManager::GetBannerHeight(), 0);
     BannerManager::Instance()->ShowBanner();

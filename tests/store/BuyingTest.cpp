@@ -3,6 +3,7 @@
 #include "core/TextTools.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerIAPPayData.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "sdk/TalvoIAP.h"
 #include "sdk/TalvoSettings.h"
@@ -148,19 +149,16 @@ TEST_F(BuyingTest, FreshDataGetBackWhatIsOwnedWithoutANewPayment)
 TEST_F(BuyingTest, WhatNobodyCanGiveIsKeptByTheStore)
 {
     Open();
-    Buy("iapc_giftpack_499");
-    EXPECT_TRUE(Complained("Nobody knows what iapc_giftpack_499 gives"));
+    Buy(PremiumMap); // which one?
+    EXPECT_TRUE(Complained("Nobody knows what iapc_premiummap_499 gives"));
     EXPECT_TRUE(Complained("can't be given out yet"));
     EXPECT_FALSE(Store().Purchases().at(0).isConfirmed);
     EXPECT_EQ(Player().PayMoney, 0) << "half of it was done";
 
     BeginWithStore();
-    EventMgr::Instance().AddListener<EventGiftPackPaid>([](const EventGiftPackPaid& event) {
-        Manager().AddCompass(7, PlayerDataMgr::GetItemType::iap_buy);
-        event.isGiven = true;
-    });
+    engine::Preferences::SetText(TalvoSDKService::buyAdvancedMap, "p");
     ASSERT_TRUE(app->StepUntil([] { return Store().Purchases().at(0).isConfirmed; }));
-    EXPECT_EQ(Manager().CompassCount(), 7);
+    EXPECT_TRUE(Player().AdvancedMap.Contains("p"));
 }
 
 TEST_F(BuyingTest, PricesAreWrittenAsTheStoreWritesThem)

@@ -48,7 +48,7 @@ TEST_F(StoreViewsTest, APlayerIsBackWhenTheLastStoreHasClosed)
         [&](const StoreVisitEvent& event) { story += event.isInside ? "in " : "out "; });
     StoreDoor::OpenProp(PropsType::Compass, [&] { story += "closed"; });
     const auto packs = Await<ItemStoreView1>();
-    EXPECT_EQ(TextOf(packs, "Window/Content/Cells/Pack3/Count"), "x10");
+    EXPECT_EQ(TextOf(packs, "Stack/Window/Content/Cells/Pack3/Count"), "x10");
     packs->Back();
     const auto single = Await<ItemFreeStoreView>();
     EXPECT_EQ(story, "in ");

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/NativeDataBase.h"
+#include "engine/types/DateTime.h"
+#include "services/Analytics.h"
+
+namespace vistoro {
+
+/// The gift bag that is on offer, and how the player got there. Times are local.
+class GigBagManagerData : public NativeDataBase<GigBagManagerData> {
+public:
+    static void Describe(engine::Type<GigBagManagerData>& type);
+
+    bool isInit = false; ///< there was an offer before
+    bool buy = false; ///< this one is bought
+    int level = 0; ///< the bag's place on the ladder, from 1
+    engine::DateTime dateTime; ///< begin of the offer, or of the purchase that ended it
+    Analytics::EEndMethodPreType eEndMethodPreType = Analytics::EEndMethodPreType::first_end;
+    int buyCount = 0; ///< bags, ever
+    Analytics::EGifType eGifType = Analytics::EGifType::level_store; ///< of the last purchase
+    bool buy_099 = false; ///< the smallest bag was bought
+};
+
+/// How often levels have offered a bag today.
+class GigBagPopData : public NativeDataBase<GigBagPopData> {
+public:
+    static void Describe(engine::Type<GigBagPopData>& type);
+
+    int showPopCount = 0;
+    engine::DateTime saveData; ///< the last time
+
+    int GetShowPopCount() const; ///< today
+    void AddShowPopCount();
+};
+
+} // namespace vistoro

@@ -1,0 +1,33 @@
+#include "store/GigBagTipView.h"
+
+#include "core/ViewAttribute.h"
+#include "engine/types/Type.h"
+#include "level/LevelManager.h"
+#include "services/TalvoSDKService.h"
+#include "store/GigBagOffer.h"
+#include "store/ItemStoreViewUtil.h"
+
+namespace vistoro {
+
+void GigBagTipView::Describe(engine::Type<GigBagTipView>& type)
+{
+    type.Base<ViewBase>();
+    type.Attribute(ViewAttribute("Views/GigBag/GigBagTipView"));
+    type.Field("offer", &GigBagTipView::offer);
+}
+
+void GigBagTipView::OnShow(const ViewDatas& datas)
+{
+    const bool isAutoShow = datas.Get<bool>(0);
+    TalvoSDKService::SetIAPCategory(isAutoShow ? "gift_pack_popup" : ItemStoreViewUtil::GetGiftPackCategory());
+    Analytics::IAPImp();
+    Analytics::GiftpackPopupType(LevelManager::Instance()->CurrentPlace(), isAutoShow);
+    offer->Show(Analytics::EGifType::level_trade, { this, &ViewBase::CloseSelf });
+}
+
+void GigBagTipView::OnClose()
+{
+    Analytics::IAPClose();
+}
+
+} // namespace vistoro
