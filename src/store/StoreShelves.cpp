@@ -7,6 +7,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
 #include "services/TalvoSDKService.h"
+#include "store/GigBagManager.h"
 #include "store/GigBagOffer.h"
 #include "store/MainStoreShowConfig.h"
 #include "store/ProductCategoryView.h"
@@ -28,6 +29,7 @@ void StoreShelves::Init(bool home, engine::Action action)
     isHome = home;
     bought = std::move(action);
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &StoreShelves::OnSubscriptionRead });
+    EventMgr::Instance().AddListener<GigBuyEvent>({ this, &StoreShelves::OnGigBuy });
     removeAds->Init({ this, &StoreShelves::Refresh });
     const auto& categories = MainStoreShowConfig::Instance()->categorys;
     for (std::size_t i = 0; i < shelves.size(); ++i) {

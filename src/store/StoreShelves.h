@@ -13,6 +13,7 @@ class ProductCategoryView;
 class StoreRemoveAdsPanel;
 class StoreSubscriptionPanel;
 struct EventSubscriptionRead;
+struct GigBuyEvent;
 
 /// Everything that is for sale, from top to bottom: what the home screen's store and the one in
 /// levels have in common. Its owner says when it is seen.
@@ -28,6 +29,7 @@ public:
 
 private:
     void OnSubscriptionRead(const EventSubscriptionRead&) { Refresh(); }
+    void OnGigBuy(const GigBuyEvent&) { Refresh(); }
 
     engine::Ref<StoreSubscriptionPanel> subscription;
     engine::Ref<StoreRemoveAdsPanel> removeAds;
