@@ -1,5 +1,7 @@
 #include "core/TextTools.h"
 
+#include "core/ILUtil.h"
+
 namespace vistoro {
 
 std::string Replace(std::string text, const std::string& part, const std::string& by)
@@ -8,6 +10,15 @@ std::string Replace(std::string text, const std::string& part, const std::string
         text.replace(at, part.size(), by);
     }
     return text;
+}
+
+std::string Line(std::initializer_list<std::string> parts)
+{
+    std::string line;
+    for (const std::string& part : parts) {
+        line = ILUtil::CurrentIsRTLLanguage() ? part + line : line + part;
+    }
+    return line;
 }
 
 std::string Coloured(const std::string& text)

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 
 namespace vistoro {
 
 /// The text with every such part replaced.
 std::string Replace(std::string text, const std::string& part, const std::string& by);
+/// One line of several texts that are each ready for a label: the first one is read first,
+/// also where that means from the right.
+std::string Line(std::initializer_list<std::string> parts);
 /// The green of words that matter, as texts write colours.
 inline constexpr const char* EmphasisColor = "#009957";
 std::string Coloured(const std::string& text); ///< in that green, no heavier than the rest

@@ -3,12 +3,12 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
-#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -58,9 +58,8 @@ void ProductCategoryView::ShowRefresh()
     price->Show(category->propsType);
     ShowProducts();
     engine::LocalizedLabel::Write(remainText, [prop = category->propsType] {
-        const char* order = ILUtil::CurrentIsRTLLanguage() ? "{1} :{0}" : "{0}: {1}"; // as labels draw it
-        return engine::FormatLoaded(
-            order, ILUtil::Translate("iap/remaining"), PlayerDataMgr::Instance().GetItemCount(prop));
+        const std::string count = std::to_string(PlayerDataMgr::Instance().GetItemCount(prop));
+        return Line({ ILUtil::Translate("iap/remaining"), ":", " ", count });
     });
 }
 

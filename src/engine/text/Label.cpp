@@ -206,7 +206,9 @@ const TextLayout& Label::Layout() const
     const Vector2 room = GetRectTransform().Size();
     if (!layout || room != layoutRoom) {
         shownSize = bestFit ? FindBestSize(room) : fontSize;
-        layout = TextLayout::Make(Shaped(), WishFor(shownSize, room.x));
+        LayoutWish wish = WishFor(shownSize, room.x);
+        wish.isBalanced = alignment == TextAlignment::Center;
+        layout = TextLayout::Make(Shaped(), wish);
         layoutRoom = room;
     }
     return *layout;

@@ -15,6 +15,7 @@ public:
         : shaped(shaped),
           letters(shaped.text.letters),
           wish(wish),
+          room(wish.width),
           layout(layout)
     {
         ends.reserve(shaped.glyphs.size() + 1);
@@ -34,12 +35,14 @@ public:
             while (endGlyph < shaped.glyphs.size() && static_cast<std::size_t>(shaped.glyphs[endGlyph].letter) < end) {
                 ++endGlyph;
             }
-            if (wish.width <= 0 || Width(glyph, endGlyph) <= wish.width + Tolerance) {
+            room = wish.width;
+            if (room <= 0 || Width(glyph, endGlyph) <= room + Tolerance) {
                 AddLine(glyph, endGlyph, first, end);
-            } else if (shaped.RunsLeft(first, end)) {
-                FillFromEnd(glyph, endGlyph, first, end);
             } else {
-                FillFromStart(glyph, endGlyph, first, end);
+                if (wish.isBalanced) {
+                    room = NarrowestRoom(glyph, endGlyph, first, end);
+                }
+                Fill(glyph, endGlyph, first, end);
             }
             glyph = endGlyph;
             first = end + 1;
@@ -70,6 +73,35 @@ private:
         }
     }
 
+    void Fill(std::size_t first, std::size_t end, std::size_t firstLetter, std::size_t endLetter)
+    {
+        if (shaped.RunsLeft(firstLetter, endLetter)) {
+            FillFromEnd(first, end, firstLetter, endLetter);
+        } else {
+            FillFromStart(first, end, firstLetter, endLetter);
+        }
+    }
+
+    /// The least width that needs no more lines than the whole one.
+    float NarrowestRoom(std::size_t first, std::size_t end, std::size_t firstLetter, std::size_t endLetter)
+    {
+        const TextLayout before = layout;
+        const auto linesWithin = [&](float width) {
+            room = width;
+            layout = {};
+            Fill(first, end, firstLetter, endLetter);
+            return layout.hasBrokenWord ? std::string::npos : layout.lines.size();
+        };
+        const std::size_t lines = linesWithin(wish.width);
+        float low = Width(first, end) / static_cast<float>(lines), high = wish.width;
+        while (lines != std::string::npos && high - low > wish.size / 4) {
+            const float middle = (low + high) / 2;
+            (linesWithin(middle) == lines ? high : low) = middle;
+        }
+        layout = before;
+        return high;
+    }
+
     void FillFromStart(std::size_t first, std::size_t end, std::size_t firstLetter, std::size_t endLetter)
     {
         std::size_t lastBreak = first, lastResort = first;
@@ -80,7 +112,7 @@ private:
             if (IsNoBreakSpace(i - 1)) {
                 lastResort = i;
             }
-            if (IsSpace(i) || Width(first, i + 1) <= wish.width + Tolerance) {
+            if (IsSpace(i) || Width(first, i + 1) <= room + Tolerance) {
                 continue;
             }
             std::size_t next = lastBreak;
@@ -112,7 +144,7 @@ private:
             if (IsNoBreakSpace(i)) {
                 lastResort = i + 1;
             }
-            if (IsSpace(i) || Width(i, end) <= wish.width + Tolerance) {
+            if (IsSpace(i) || Width(i, end) <= room + Tolerance) {
                 continue;
             }
             std::size_t next = lastBreak;
@@ -168,6 +200,7 @@ private:
     const ShapedText& shaped;
     const std::u32string& letters;
     const LayoutWish& wish;
+    float room; // for the lines of this paragraph
     TextLayout& layout;
     std::vector<float> ends; // of each sign, as if all stood on one line
 };

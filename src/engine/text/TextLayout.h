@@ -10,6 +10,7 @@ struct LayoutWish {
     float tagScale = 1; ///< for the sizes that tags name; less than 1 when the label had to shrink
     float width = 0; ///< lines are broken to fit; 0: never
     float lineSpacing = 1;
+    bool isBalanced = false; ///< lines of about one length, rather than a last one with a single word
 
     bool operator==(const LayoutWish&) const = default;
 };

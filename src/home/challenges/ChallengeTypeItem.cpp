@@ -1,6 +1,7 @@
 #include "home/challenges/ChallengeTypeItem.h"
 
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
@@ -42,7 +43,7 @@ void ChallengeTypeItem::Show()
     engine::LocalizedLabel::Write(
         mainText, [type = challengeType] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
     engine::LocalizedLabel::Write(playText, [next = std::to_string(ChallengeRoad::NextLevel(challengeType) + 1)] {
-        return ILUtil::Translate("play") + " " + next;
+        return Line({ ILUtil::Translate("play"), " ", next });
     });
     scheduleText->SetText(engine::Format("{0} / {1}", ChallengeRoad::Passed(challengeType), count));
 }

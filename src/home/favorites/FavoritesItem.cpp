@@ -5,7 +5,9 @@
 #include "core/ViewMgr.h"
 #include "data/FirstPassTimeSaveData.h"
 #include "data/NativeDataManager.h"
+#include "engine/text/DateText.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
 #include "home/favorites/FavoritesFolderBigImageUIView.h"
@@ -44,7 +46,7 @@ void FavoritesItem::Show(const FavoritesItemData& item)
     m_itemData = item;
     EngineExtensions::UpdateActive(vipFrame, item.IsVipMap);
     ShowMapName(nameText, item.MapId);
-    passTimeText->SetText(FirstPassOf(item.MapId).Format("yyyy.MM.dd"));
+    engine::LocalizedLabel::Write(passTimeText, [day = FirstPassOf(item.MapId)] { return engine::DateText(day); });
     thumbnail->SetEnabled(false); // it may show another map's
     if (const Ref<MapAsset> map = ResourceSubstitutionManager::Instance().GetMapAsset(item.MapId)) {
         map->GetThumbnailAsset({ this, &FavoritesItem::ShowThumbnail });

@@ -2,6 +2,7 @@
 
 #include "core/ILUtil.h"
 #include "core/MusicManager.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
@@ -39,8 +40,9 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
     const bool hasNext = isNew && next < ChallengeRoad::LevelCount(type);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     mainImage->SetSprite(ChallengeTypeItemData::Of(type).mainSprite);
-    descriptionText->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, hasNext ? next + 1 : next) + " "
-        + ILUtil::Translate(hasNext ? "unlocked" : "complete_text"));
+    descriptionText->SetText(
+        Line({ ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, hasNext ? next + 1 : next), " ",
+            ILUtil::Translate(hasNext ? "unlocked" : "complete_text") }));
 
     // The next level can only open when this one has gone.
     continueButton->SetActive(false);

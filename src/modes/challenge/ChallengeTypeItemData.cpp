@@ -56,7 +56,7 @@ std::string ChallengeTypeItemData::GetChallengeTypeTitle(ChallengeType type)
 
 std::string ChallengeTypeItemData::GetChallengeTypeTutorialTitle(ChallengeType type, int level)
 {
-    return engine::Format("{} - {:02}", GetChallengeTypeTitle(type), level);
+    return Line({ GetChallengeTypeTitle(type), " - ", engine::Format("{:02}", level) });
 }
 
 std::string ChallengeTypeItemData::GetChallengeTypeDescriptions(ChallengeType type, int total, int seconds)

@@ -1,6 +1,7 @@
 #include "modes/coin/CoinLevelView.h"
 
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
@@ -42,8 +43,8 @@ int CoinLevelView::LevelTime()
 void CoinLevelView::OnShow(const ViewDatas& datas)
 {
     TimedLevelView::OnShow(datas);
-    levelNameText->SetText(ILUtil::Translate("bonus_mode") + " - "
-        + AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID()));
+    const std::string map = AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(Level().MapID());
+    levelNameText->SetText(Line({ ILUtil::Translate("bonus_mode"), " - ", map }));
     BeginClock(static_cast<float>(LevelTime()));
     SetCompletemapText();
     ViewMgr::Instance()->ShowView<CoinLevelTip>();

@@ -78,6 +78,14 @@ TEST_F(LabelTest, BreaksLines)
     EXPECT_EQ(Lines("aaaa aaaa"), (Strings { "aaaa aaaa" }));
 }
 
+TEST_F(LabelTest, CentredTextsLeaveNoWordAlone)
+{
+    Resize(Width("one two six ten"), 400);
+    EXPECT_EQ(Lines("one two six ten day"), (Strings { "one two six ten ", "day" }));
+    label->SetAlignment(TextAlignment::Center);
+    EXPECT_EQ(Lines("one two six ten day"), (Strings { "one two six ", "ten day" }));
+}
+
 TEST_F(LabelTest, BreaksThaiBetweenWords)
 {
     const std::string search = "\u0E04\u0E49\u0E19\u0E2B\u0E32", things = "\u0E2A\u0E34\u0E48\u0E07\u0E02\u0E2D\u0E07";

@@ -1,5 +1,6 @@
 #include "engine/text/Texts.h"
 #include "engine/assets/BundleWriter.h"
+#include "engine/text/DateText.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/ui/Canvas.h"
@@ -50,6 +51,16 @@ TEST_F(TextsTest, GivesTheTextOfTheLanguageElseEnglishElseTheKey)
     EXPECT_EQ(Texts::Get("nothing"), "nothing");
     EXPECT_EQ(Texts::Get("nothing"), "nothing");
     EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(TextsTest, DaysAreWrittenAsTheLanguageDoes)
+{
+    const DateTime day(2026, 3, 7, 23, 30);
+    for (const auto& [language, written] : { std::pair { "en", "Mar 7, 2026" }, { "de-DE", "07.03.2026" },
+             { "zh-CN", "2026\u5E743\u67087\u65E5" }, { "he", "2026 \u05E1\u05E8\u05DE\u05D1 7" } }) {
+        Texts::SetLanguage(language);
+        EXPECT_EQ(DateText(day), written);
+    }
 }
 
 TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
