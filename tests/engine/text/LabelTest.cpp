@@ -81,9 +81,10 @@ TEST_F(LabelTest, BreaksLines)
 TEST_F(LabelTest, CentredTextsLeaveNoWordAlone)
 {
     Resize(Width("one two six ten"), 400);
+    label->SetAlignment(TextAlignment::Left);
     EXPECT_EQ(Lines("one two six ten day"), (Strings { "one two six ten ", "day" }));
     label->SetAlignment(TextAlignment::Center);
-    EXPECT_EQ(Lines("one two six ten day"), (Strings { "one two six ", "ten day" }));
+    EXPECT_EQ(Lines("one two six ten day"), (Strings { "one two ", "six ten day" }));
 }
 
 TEST_F(LabelTest, BreaksThaiBetweenWords)

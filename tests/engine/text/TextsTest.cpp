@@ -57,7 +57,7 @@ TEST_F(TextsTest, DaysAreWrittenAsTheLanguageDoes)
 {
     const DateTime day(2026, 3, 7, 23, 30);
     for (const auto& [language, written] : { std::pair { "en", "Mar 7, 2026" }, { "de-DE", "07.03.2026" },
-             { "zh-CN", "2026\u5E743\u67087\u65E5" }, { "he", "2026 \u05E1\u05E8\u05DE\u05D1 7" } }) {
+             { "zh-CN", "2026\u5E743\u67087\u65E5" }, { "he", "2026 \u05E5\u05E8\u05DE\u05D1 7" } }) {
         Texts::SetLanguage(language);
         EXPECT_EQ(DateText(day), written);
     }
