@@ -20,7 +20,7 @@ namespace {
 constexpr float RiseSeconds = 0.25f;
 constexpr double SameTapSeconds = 0.5; // from touch to release
 constexpr float ScreenWidth = 1080, Edge = 20; // canvas units
-constexpr float BesideStrip = 84; // canvas units: entries there have been scrolled away
+constexpr float UnderArrows = 110; // canvas units: entries there have been scrolled away
 
 bool IsLevelOnTop()
 {
@@ -78,7 +78,7 @@ bool BottomItemTip::StandOverEntry()
     tipRect->SetPosition(shownFor->Position());
     const float x = tipRect->AnchoredPosition().x, room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
     tipRect->SetAnchoredPosition({ std::clamp(x, -room, room), height });
-    return std::abs(x) < ScreenWidth / 2 - BesideStrip;
+    return std::abs(x) < ScreenWidth / 2 - UnderArrows;
 }
 
 engine::Task<> BottomItemTip::HideTipsByTime(double seconds)

@@ -122,6 +122,7 @@ void PictureLevelView::ShowBar(const std::vector<std::string>& names)
     int inSight = treasureItemsBarUI->CanShowItemCount();
     for (const Entry& entry : treasureItemsBarUI->GetItemList()) {
         entry->SetSprite(Map().GetThumbnailSprite(entry->ItemId()));
+        entry->SetName(Map().GetItemName(entry->ItemId()));
         if (inSight-- > 0) {
             entry->ShowApproachBezierAnimation(onInitFlyCurveControlPoint->GetTransform().Position());
         }

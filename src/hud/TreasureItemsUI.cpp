@@ -13,7 +13,6 @@ namespace vistoro {
 
 namespace {
 
-constexpr float PictureSize = 150; // canvas units
 constexpr float OutOfReach = 0.4f; // alpha
 constexpr float BounceSeconds = 0.16f; // one way
 constexpr float FlightSeconds = 0.55f;
@@ -27,6 +26,8 @@ void TreasureItemsUI::Describe(engine::Type<TreasureItemsUI>& type)
     type.Field("mainImage", &TreasureItemsUI::mainImage);
     type.Field("countBg", &TreasureItemsUI::countBg);
     type.Field("countText", &TreasureItemsUI::countText);
+    type.Field("nameText", &TreasureItemsUI::nameText);
+    type.Field("pictureSize", &TreasureItemsUI::pictureSize);
     type.Field("succeedSprite", &TreasureItemsUI::succeedSprite);
     type.Field("notSucceedSprite", &TreasureItemsUI::notSucceedSprite);
     type.Field("approachAnimationCenterOffset", &TreasureItemsUI::approachAnimationCenterOffset);
@@ -59,8 +60,15 @@ void TreasureItemsUI::SetSprite(const engine::Ref<engine::Sprite>& sprite)
     mainImage->SetSprite(sprite);
     const float ratio = EngineExtensions::GetAspectRatio(sprite);
     engine::RectTransform::Of(engine::Ref<engine::Object>(&mainImage->GetObject()))
-        ->SetSizeDelta(ratio > 1 ? engine::Vector2 { PictureSize, PictureSize / ratio }
-                                 : engine::Vector2 { PictureSize * ratio, PictureSize });
+        ->SetSizeDelta(ratio > 1 ? engine::Vector2 { pictureSize, pictureSize / ratio }
+                                 : engine::Vector2 { pictureSize * ratio, pictureSize });
+}
+
+void TreasureItemsUI::SetName(const std::string& name)
+{
+    if (nameText) {
+        nameText->SetText(name);
+    }
 }
 
 float TreasureItemsUI::DoScaleAnimation()

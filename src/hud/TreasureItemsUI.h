@@ -31,6 +31,7 @@ public:
     };
     void SetLook(const Look& look);
     void SetSprite(const engine::Ref<engine::Sprite>& sprite);
+    void SetName(const std::string& name); ///< where the bar has room for it
 
     float DoScaleAnimation(); ///< a bounce; returns its seconds
     /// The picture flies in from there to its place.
@@ -48,9 +49,10 @@ private:
 
     engine::Ref<engine::RectTransform> root;
     engine::Ref<engine::Image> mainImage, countBg;
-    engine::Ref<engine::Label> countText;
+    engine::Ref<engine::Label> countText, nameText;
     engine::Ref<engine::Sprite> succeedSprite, notSucceedSprite;
     engine::Vector2 approachAnimationCenterOffset { 0.6f, 1.2f }; // bends the flight, interface units
+    float pictureSize = 150; // canvas units
     std::string itemId;
     ClickAction onButtonClick;
 };

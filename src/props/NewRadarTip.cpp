@@ -23,6 +23,8 @@
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarManager.h"
+#include "props/NewRadarProp.h"
+#include "props/PropBar.h"
 #include "props/RadarImageFlyEffect.h"
 
 #include <algorithm>
@@ -111,6 +113,10 @@ void NewRadarTip::OnClose()
         popups->RestPopWindowCounter();
     } else {
         popups->AddPopWindowCounter();
+        const Ref<PropBar> bar = PropBar::GetRadarProp();
+        if (const Ref<Object> button = radar && bar ? bar->Button(PropType::NewRadarProp) : nullptr) {
+            button->GetComponent<NewRadarProp>()->UpgradesEffect(); // no flight brings this level
+        }
     }
 }
 

@@ -6,8 +6,10 @@
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace vistoro {
 
@@ -15,7 +17,7 @@ namespace {
 
 constexpr engine::Color TimeColor { 0, 0, 0, 1 };
 constexpr float BeatScale = 0.9f, BeatTime = 0.16f; // seconds, one way
-constexpr float ShortestBar = 0.15f; // of the whole length: the ends stay round
+constexpr float GrowTime = 0.3f; // seconds until the bar shows a find
 
 } // namespace
 
@@ -89,7 +91,15 @@ void LevelProgressItem_Horizontal::Describe(engine::Type<LevelProgressItem_Horiz
 void LevelProgressItem_Horizontal::UpdateFillAmount(float amount)
 {
     const engine::Vector2 whole = _imgBgFill->SizeDelta();
-    _imgProgressFill->SetSizeDelta({ std::max(amount, ShortestBar) * whole.x, whole.y });
+    const float ends = whole.y; // the shortest bar is a disc: from there every find counts
+    const float width = amount > 0 ? ends + std::min(amount, 1.0f) * (whole.x - ends) : 0;
+    engine::KillTweens(_imgProgressFill);
+    if (std::exchange(isFilled, true) && width > 0) {
+        const auto shown = [ends](const engine::RectTransform& bar) { return std::max(bar.Size().x, ends); };
+        engine::Animate(_imgProgressFill, shown, &engine::RectTransform::SetWidth, width, GrowTime);
+    } else {
+        _imgProgressFill->SetWidth(width);
+    }
 }
 
 } // namespace vistoro

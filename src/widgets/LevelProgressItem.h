@@ -52,6 +52,7 @@ public:
 
 private:
     engine::Ref<engine::RectTransform> _imgBgFill, _imgProgressFill; // the whole length, and the bar on it
+    bool isFilled = false; // from then on the bar grows instead of jumping
 };
 
 } // namespace vistoro

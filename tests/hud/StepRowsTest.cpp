@@ -1,9 +1,11 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "modes/events/ProgressPoints.h"
 #include "modes/whereis/AreaProgress.h"
 #include "modes/whereis/ItemComplete.h"
 #include "support/GameViews.h"
+#include "widgets/LevelProgressItem.h"
 
 namespace vistoro {
 namespace {
@@ -33,7 +35,7 @@ protected:
         std::string text;
         for (const Ref<Object>& step : row->GetObject().Children()) {
             const auto number = step->FindComponent<engine::Label>();
-            text += is(step, "ui/badge-done") ? "d" : is(step, "ui/badge") ? "n" : "a";
+            text += is(step, "ui/badge-done") ? "d" : is(step, "ui/badge-now") ? "n" : "a";
             text += (number ? number->Text() : "") + (step->Find("Line")->IsActive() ? "-" : "");
         }
         return text;
@@ -62,6 +64,20 @@ TEST_F(StepRowsTest, TheQuartersOfAPicture)
     EXPECT_EQ(Read(areas), "d-n-a-d");
     areas->Show(2); // the next level
     EXPECT_EQ(Read(areas), "n-a");
+}
+
+TEST_F(StepRowsTest, TheBarAnswersEveryFind)
+{
+    const auto bar = Make<LevelProgressItem_Horizontal>("Views/LevelView");
+    const auto fill = engine::RectTransform::Of(bar->GetObject().Find("Bar/BarFill"));
+    float width = -1;
+    for (const int found : { 0, 1, 2, 99, 100 }) {
+        bar->UpdateFillAmount(static_cast<float>(found) / 100);
+        Step(30);
+        EXPECT_GT(fill->Size().x, width) << found;
+        width = fill->Size().x;
+    }
+    EXPECT_EQ(width, engine::RectTransform::Of(bar->GetObject().Find("Bar/BarRoom"))->Size().x);
 }
 
 TEST_F(StepRowsTest, WhatIsCompleteArrivesOnceAlsoWhenTheNextOneIsQuicker)

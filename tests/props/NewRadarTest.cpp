@@ -146,6 +146,22 @@ TEST_F(NewRadarTest, WhoLeavesWithAStartedRadarIsAskedFirst)
     }
 }
 
+TEST_F(NewRadarTest, ItsButtonShowsALevelThatCameByFinds)
+{
+    WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true, "isShowRadarTip": true })");
+    Play();
+    GameConfig::GetConfig<NewRadarConfig>()->pop_window_show_count = 1;
+    EXPECT_EQ(ShownLevel(), "LV.1");
+    FindAny();
+    FindAny();
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("NewRadarTip"); }, 5)) << "its page opens by itself";
+    Step(60);
+    ViewMgr::Instance()->GetView<NewRadarTip>()->Back();
+    Step(30);
+    EXPECT_FALSE(Radar().IsActivate());
+    EXPECT_EQ(ShownLevel(), "LV.2");
+}
+
 TEST_F(NewRadarTest, ABatteryStartsItAndTheNextOneLiftsIt)
 {
     WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true, "isShowRadarTip": true })");

@@ -23,7 +23,7 @@ namespace {
 constexpr float PixelsPerUnit = 100; // as all that lies in a picture
 constexpr double DrawingHeight = 128, DrawingWidth = 96; // units of the drawings
 constexpr float Height = 1.15f; // of a character, world units: like the people of the pictures
-constexpr double PortraitHeight = 420; // pixels
+constexpr double PortraitHeight = 640; // pixels
 constexpr Vector2 QuarterSize { 21, 34.84f };
 constexpr float Spacing = 1.7f; // between two people, world units
 constexpr std::size_t SpotsPerQuarter = 6, TwinsPerQuarter = 9;

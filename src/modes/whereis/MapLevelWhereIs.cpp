@@ -229,7 +229,8 @@ engine::Task<> MapLevelWhereIs::PassArea()
 void MapLevelWhereIs::Speak(engine::Action closed) const
 {
     const Ref<engine::Bundle> library = Bundle(LibraryName);
-    const WhereIsDescription speech { library->Find<engine::Sprite>(findPeopleName), areaPt, findPeople.isRight };
+    const WhereIsDescription speech { library->Find<engine::Sprite>(findPeopleName), GetItemName(findPeopleName),
+        areaPt, findPeople.isRight };
     ViewMgr::Instance()->ShowView(
         ScreenNamed("WhereIsDescriptionView"), { .data = ViewDatas::Of(speech), .closed = std::move(closed) });
 }

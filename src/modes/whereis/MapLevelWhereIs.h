@@ -16,6 +16,7 @@ namespace vistoro {
 /// For `WhereIsDescriptionView`: the character speaks before each quarter of the picture.
 struct WhereIsDescription {
     engine::Ref<engine::Sprite> portrait;
+    std::string name;
     int number = 0; ///< of the quarter that is played next, from 1
     bool isRight = false;
 };

@@ -19,6 +19,7 @@ void WhereIsDescriptionView::Describe(engine::Type<WhereIsDescriptionView>& type
     type.Field("rightImage", &WhereIsDescriptionView::rightImage);
     type.Field("leftImage", &WhereIsDescriptionView::leftImage);
     type.Field("text", &WhereIsDescriptionView::text);
+    type.Field("nameText", &WhereIsDescriptionView::nameText);
     type.Field("alldText", &WhereIsDescriptionView::alldText);
 }
 
@@ -29,6 +30,7 @@ void WhereIsDescriptionView::OnShow(const ViewDatas& datas)
     right->SetActive(speech.isRight);
     left->SetActive(!speech.isRight);
     (speech.isRight ? rightImage : leftImage)->SetSprite(speech.portrait);
+    nameText->SetText(speech.name);
     text->SetText(ILUtil::Translate(alldText.at(static_cast<std::size_t>(speech.number - 1))));
 }
 

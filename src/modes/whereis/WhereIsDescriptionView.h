@@ -25,7 +25,7 @@ public:
 private:
     engine::Ref<engine::Object> right, left; // where the character stands
     engine::Ref<engine::Image> rightImage, leftImage;
-    engine::Ref<engine::Label> text;
+    engine::Ref<engine::Label> text, nameText;
     std::vector<std::string> alldText; // keys, one for each quarter
 };
 
