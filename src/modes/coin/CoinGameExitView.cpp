@@ -16,7 +16,6 @@ void CoinGameExitView::Describe(engine::Type<CoinGameExitView>& type)
     type.Attribute(ViewAttribute("Views/CoinGameExitView"));
     type.Field("desc", &CoinGameExitView::desc);
     type.Field("coinNum", &CoinGameExitView::coinNum);
-    type.Field("coins", &CoinGameExitView::coins);
 }
 
 void CoinGameExitView::OnShow(const ViewDatas& datas)
@@ -24,7 +23,7 @@ void CoinGameExitView::OnShow(const ViewDatas& datas)
     ExitView::OnShow(datas);
     const engine::Ref<CoinLevelView> level = CoinLevelView::Running();
     const int won = level ? level->Level().FindCoinAmount() : 0;
-    coins->SetActive(won > 0);
+    coinNum->GetObject().SetActive(won > 0);
     coinNum->SetText("x" + std::to_string(won));
     if (won == 0) {
         desc->SetText(ILUtil::Translate("bonus_exit_reward0"));

@@ -22,7 +22,6 @@ public:
 
 private:
     engine::Ref<engine::Label> desc, coinNum;
-    engine::Ref<engine::Object> coins; // hidden when there are none
 };
 
 } // namespace vistoro
