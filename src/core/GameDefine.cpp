@@ -50,11 +50,13 @@ std::vector<engine::Vector3>& GameDefine::TreasureCollectEffectTweenPath()
 
 const std::string& GameDefine::GetSoundName(ESoundType eSoundType)
 {
-    static const std::array<std::string, 34> names { "", "bg", "btn_click", "hint", "success", "treasure_collect",
+    static const std::array<std::string, 43> names { "", "bg", "btn_click", "hint", "success", "treasure_collect",
         "treasure_click", "click_error", "balloon", "count_down", "count_down_fail", "chest_open", "coin_collect",
         "audio_count_down", "audio_click_error", "audio_event_success", "audio_get_prop", "audio_unlock_area",
         "audio_click_coin", "audio_radar_tips", "radar", "button_1_new", "button_2_new", "coin_hit_01", "coin_hit_02",
-        "coin_hit_03", "coin_hit_04", "coin_hit_05", "leida_unlock", "good", "nice", "amazing", "sweep_away", "ka" };
+        "coin_hit_03", "coin_hit_04", "coin_hit_05", "leida_unlock", "good", "nice", "amazing", "sweep_away", "ka",
+        "area_opens", "compass_starts", "zone_bubble", "spark", "day_star", "speech", "mystery_revealed", "card_won",
+        "owl" };
     const auto index = static_cast<std::size_t>(eSoundType);
     if (index >= names.size()) {
         throw engine::ArgumentOutOfRange("there is no sound " + std::to_string(index), "eSoundType");

@@ -49,6 +49,15 @@ enum class ESoundType {
     amazing = 31,
     sweep_away = 32,
     ka = 33,
+    area_opens = 34,
+    compass_starts = 35,
+    zone_bubble = 36,
+    spark = 37,
+    day_star = 38,
+    speech = 39,
+    mystery_revealed = 40,
+    card_won = 41,
+    owl = 42,
 };
 
 /// Names and numbers that several features share.

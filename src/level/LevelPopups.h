@@ -21,13 +21,13 @@ struct NewPictureViewData {
 };
 
 /// For `NewAreaUnlockView`: another quarter of the picture is open. Whatever the player
-/// answers, the view runs `unlockMapArea` once; not when the level goes meanwhile.
+/// answers, its cover parts once; not when the level goes meanwhile.
 struct NewAreaUnlockData {
     std::string mapId;
     int area = 0;
     engine::Ref<engine::Sprite> picture; ///< of the quarter; may be none
-    engine::Action unlockMapArea; ///< the cover parts
-    engine::Callback<void(engine::Action arrived)> moveCamera; ///< after that, when the player wants to go there
+    engine::Action unlockMapArea; ///< the cover parts, while the player stays where they are
+    engine::Callback<void(engine::Action seen)> moveCamera; ///< or it parts before their eyes
 };
 
 } // namespace vistoro

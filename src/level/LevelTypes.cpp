@@ -7,6 +7,7 @@
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LoadingView.h"
+#include "level/PlaceSound.h"
 #include "level/PopupWindowsMgr.h"
 #include "level/UnlockAreaManager.h"
 #include "level/UseMagnifier.h"
@@ -24,6 +25,7 @@ void RegisterLevelTypes()
     engine::TypeRegistry::Register<UseMagnifier>();
     engine::TypeRegistry::Register<LoadingView>();
     engine::TypeRegistry::Register<ClosesWithLevel>();
+    engine::TypeRegistry::Register<PlaceSound>();
 }
 
 } // namespace vistoro

@@ -74,6 +74,11 @@ MyRect UnlockAreaManager::UnlockMapArea(const std::vector<int>& unlockArea, Vect
     for (const int area : unlockArea) {
         Uncover(area);
     }
+    return LetCameraInto(unlockArea, tile);
+}
+
+MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vector2 tile)
+{
     const MyRect open = Around(unlockArea, tile);
     GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
     SetShield(Without(unlockArea), tile);

@@ -24,6 +24,8 @@ public:
     MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool hasWaves);
     /// These are open from now on: their covers part, and the camera may go there.
     MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile);
+    /// The same for the camera alone: it may fly over covers that part when it is there.
+    MyRect LetCameraInto(const std::vector<int>& unlockArea, engine::Vector2 tile);
     void ClearUnlockArea(); ///< the level is gone
 
     bool IsOpen(int area) const { return !covers.contains(area); } ///< nothing covers it

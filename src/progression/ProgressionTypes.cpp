@@ -6,6 +6,7 @@
 #include "progression/cards/CollectionCard.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WhereIsCollectionView.h"
+#include "progression/cards/WonCard.h"
 #include "progression/chest/ChestRewardView.h"
 #include "progression/chest/LevelChestWidget.h"
 #include "progression/chest/TreasureChestProgressItem.h"
@@ -38,6 +39,7 @@ void RegisterProgressionTypes()
 
     engine::TypeRegistry::Register<CollectionCard>();
     engine::TypeRegistry::Register<SeasonCard>();
+    engine::TypeRegistry::Register<WonCard>();
     engine::TypeRegistry::Register<CollectionSchedule>();
     engine::TypeRegistry::Register<WhereIsCollectionView>();
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float FirstAlpha = 1.5f; // so the clouds stay whole for the first third of the time
 constexpr float EarliestFade = 0.25f, LatestFade = 0.6f, LastPause = 0.3f; // seconds
-constexpr float PartTo = 1.6f; // times as far from the middle
+constexpr engine::Vector2 PartTo { 2.4f, 1.25f }; // times as far from the middle: they part like a curtain
 
 } // namespace
 
@@ -36,7 +36,7 @@ void AnimationVanish::Fail()
 
 engine::Task<> AnimationVanish::Vanish()
 {
-    co_await engine::Seconds(PauseBefore);
+    co_await WaitToOpen();
     const auto fade = [this](float alpha) {
         for (const auto& sprite : _spriteRenderer) {
             sprite->SetAlpha(std::min(alpha, 1.0f));
@@ -53,7 +53,9 @@ engine::Task<> AnimationVanish::Vanish()
 void AnimationVanish::Part()
 {
     for (const engine::Ref<engine::Object>& cloud : GetObject().Children()) {
-        engine::MoveLocal(cloud, cloud->GetTransform().LocalPosition() * PartTo, bgFailTime);
+        const engine::Vector3 place = cloud->GetTransform().LocalPosition();
+        engine::MoveLocal(cloud, { place.x * PartTo.x, place.y * PartTo.y, place.z }, bgFailTime)
+            .SetEase(engine::Ease::InOutSine);
     }
 }
 

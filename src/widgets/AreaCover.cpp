@@ -1,5 +1,6 @@
 #include "widgets/AreaCover.h"
 
+#include "core/MusicManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Random.h"
 #include "engine/render/Look.h"
@@ -14,6 +15,14 @@ void AreaCover::Describe(engine::Type<AreaCover>& type)
     type.Field("_particleSystem", &AreaCover::_particleSystem);
     type.Field("startFailTime", &AreaCover::startFailTime);
     type.Field("otherFailTime", &AreaCover::otherFailTime);
+}
+
+engine::Task<> AreaCover::WaitToOpen() const
+{
+    co_await engine::Seconds(PauseBefore);
+    if (const auto music = MusicManager::Instance()) {
+        music->PlayEffectMusic(ESoundType::area_opens);
+    }
 }
 
 void AreaCover::FadeParticles(float earliest, float latest)

@@ -19,6 +19,7 @@ public:
 protected:
     static constexpr double PauseBefore = 0.5; // seconds; the player has just been told
 
+    engine::Task<> WaitToOpen() const; ///< the pause; then it is heard
     /// Each begins between both moments (seconds from now).
     void FadeParticles(float earliest, float latest);
 

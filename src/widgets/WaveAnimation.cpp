@@ -31,7 +31,7 @@ engine::Task<> WaveAnimation::Unlock2()
 
 engine::Task<> WaveAnimation::DrawBack()
 {
-    co_await engine::Seconds(PauseBefore);
+    co_await WaitToOpen();
     FadeParticles(EarliestFade, LatestFade);
     engine::ColorTo(spriteRenderer, { 1, 1, 1, 0 }, WaterTime);
     engine::Transform& water = spriteRenderer->GetTransform();

@@ -4,6 +4,7 @@
 #include "widgets/AdapterSafeArea.h"
 #include "widgets/AnimationCurvePreinstall.h"
 #include "widgets/AnimationVanish.h"
+#include "widgets/AppearSound.h"
 #include "widgets/AripartLine.h"
 #include "widgets/ArrowAnimation.h"
 #include "widgets/BalloonEffect.h"
@@ -60,6 +61,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<LevelProgressItem>();
     engine::TypeRegistry::Register<LevelProgressItem_Horizontal>();
     engine::TypeRegistry::Register<TalvoFramework::ButtonAnimation>();
+    engine::TypeRegistry::Register<AppearSound>();
     engine::TypeRegistry::Register<ButtonToggle>();
     engine::TypeRegistry::Register<AnimationCurvePreinstall>();
     engine::TypeRegistry::Register<AnimationVanish>();

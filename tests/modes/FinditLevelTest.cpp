@@ -1,3 +1,5 @@
+#include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
@@ -6,7 +8,11 @@
 #include "engine/storage/Files.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
+#include "level/QueueTaskManager.h"
+#include "level/UnlockAreaManager.h"
 #include "modes/findit/FinditLevelAndUI.h"
+#include "modes/findit/NewAreaUnlockView.h"
+#include "progression/ChestConfig.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -25,6 +31,19 @@ protected:
     void Open() { LevelApp::Open(*Map().findit); }
     static LevelAndUIBase& Shell() { return *Map().findit; }
     static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Shell().MapLevelBase()); }
+    /// Finds what opens the second quarter, and agrees to be taken there.
+    void FlyToNewQuarter()
+    {
+        GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide = false; // it would wait for an answer
+        GameConfig::GetConfig<ChestConfig>()->chest_rewards = "500,12"; // and so would a chest
+        while (Level().TreasureFindCount() < 20) {
+            Level().FindItem(Level().ItemsInReach().front());
+        }
+        const auto isAsked = [] { return ViewMgr::Instance()->IsViewShow<NewAreaUnlockView>(); };
+        ASSERT_TRUE(app->StepUntil(isAsked, 30));
+        ViewMgr::Instance()->GetView<NewAreaUnlockView>()->OnNextArea();
+        Step(30); // it has closed
+    }
     static int Passes() { return PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, "hawaii"); }
 };
 
@@ -84,6 +103,35 @@ TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)
     EXPECT_EQ(Level().TreasureFindCount(), 0) << "the next play begins anew";
     Level().OnPassMap();
     EXPECT_EQ(Passes(), 1);
+}
+
+TEST_F(FinditLevelTest, WhoIsTakenToANewQuarterSeesItBeforeAnythingElseComesUp)
+{
+    Begin();
+    FlyToNewQuarter();
+    const int area = Level().CurrentLevelData().unlockArea.at(1);
+    const auto isOpen = [area] { return UnlockAreaManager::Instance()->IsOpen(area); };
+    bool hasTurn = false;
+    const engine::Action next([&hasTurn] { hasTurn = true; });
+    LevelManager::Instance()->AddActionInQueueTask(
+        next, LevelPopSort::TreasureChestProgress, QueueTaskScenesType::Normal);
+    ASSERT_TRUE(app->StepUntil(isOpen));
+    Step(150);
+    EXPECT_FALSE(hasTurn);
+    const MyRect quarter = UnlockAreaManager::AreaRect(area, { Level().SpriteW(), Level().SpriteH() });
+    EXPECT_TRUE(quarter.Contains(engine::Camera::Main()->GetTransform().Position().XY()));
+    EXPECT_TRUE(app->StepUntil([&] { return hasTurn; }, 5));
+}
+
+TEST_F(FinditLevelTest, AFlightToANewQuarterThatWasLeftHoldsNothingUp)
+{
+    Begin();
+    FlyToNewQuarter();
+    Step(30);
+    Leave();
+    Open();
+    EXPECT_TRUE(UnlockAreaManager::Instance()->IsOpen(Level().CurrentLevelData().unlockArea.at(1)));
+    EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::Normal));
 }
 
 TEST_F(FinditLevelTest, OneLevelAtATime)

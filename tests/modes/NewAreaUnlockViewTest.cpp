@@ -34,7 +34,7 @@ TEST_F(NewAreaUnlockViewTest, TheQuarterOpensOnceWhateverThePlayerAnswers)
         std::string done;
     } cases[] = {
         { [](const auto& view) { Press(view, "Close"); }, "unlock " },
-        { [](const auto& view) { Press(view, "NextArea"); }, "unlock camera " },
+        { [](const auto& view) { Press(view, "NextArea"); }, "camera " },
         { [this](const auto&) {
              PressBack();
              PressBack(); // while it fades

@@ -1,7 +1,11 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/ViewMgr.h"
+#include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
+#include "data/WhereIsRemoteConfig.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Image.h"
 #include "hud/LevelPauseView.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/OpenLevel.h"
@@ -9,6 +13,8 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsLevelAndUI.h"
 #include "modes/whereis/WhereIsSucceedView.h"
+#include "progression/cards/CollectionSchedule.h"
+#include "progression/cards/WonCard.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -85,4 +91,30 @@ TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_EQ(season->collectionProgress, 1);
     EXPECT_EQ(season->passLevelCount, 2);
+    const auto found =
+        views.GetView<WhereIsSucceedView>()->GetObject().Find("Stage/Person")->GetComponent<engine::Image>();
+    ASSERT_TRUE(found->GetSprite()) << "the level is gone, its character still waves";
+    EXPECT_GT(found->GetSprite()->GetTexture()->Width(), 0);
+}
+
+TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
+{
+    BeginAtHome();
+    GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card = { 1 };
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    season->RefreshCard();
+    season->NotePass();
+    const std::vector<engine::Ref<engine::Sprite>> nobody { nullptr };
+    ViewMgr::Instance()->ShowView<WhereIsSucceedView>({ .data = ViewDatas::Of(nobody), .isSync = true });
+    const auto view = ViewMgr::Instance()->GetView<WhereIsSucceedView>();
+    const auto won = view->GetObject().FindComponent<WonCard>(true);
+    const auto place = view->GetObject().FindComponent<SeasonCard>()->Card();
+    ASSERT_TRUE(app->StepUntil([&] { return won->GetObject().IsActive(); }));
+    EXPECT_FALSE(place->GetObject().IsActive());
+    Step(60);
+    won->OnTap();
+    Step(60);
+    EXPECT_FALSE(won->GetObject().IsActive());
+    EXPECT_TRUE(place->GetObject().IsActive());
+    EXPECT_TRUE(season->IsCollected(season->showCollectionCard.front()));
 }

@@ -204,6 +204,25 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     EXPECT_EQ(Coins(), before + 12);
 }
 
+TEST_F(LevelChestTest, TapsHurryTheLadderAlongAndCostNoCoins)
+{
+    Begin();
+    const int before = Coins();
+    Find();
+    ASSERT_TRUE(StepTo<TreasureChestProgressView>());
+    const auto ladder = ViewMgr::Instance()->GetView<TreasureChestProgressView>();
+    Step(30);
+    ladder->OnSkip();
+    Step(2);
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ChestNoBgView>());
+    Claim("ChestNoBgView");
+    ASSERT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<ChestNoBgView>(); }, 30));
+    ladder->OnSkip();
+    Step(40);
+    EXPECT_EQ(ViewMgr::GetTopView(), LevelScreen::Current());
+    EXPECT_EQ(Coins(), before + 12);
+}
+
 TEST_F(LevelChestTest, TheMapIsPassedAfterTheChestThatItsLastFindHasFilled)
 {
     BeginAtHome();

@@ -146,6 +146,23 @@ int AreaOf(Vector2 world)
         + (world.y < Place::Height / 2 / Place::UnitsPerWorldUnit ? 0 : 2);
 }
 
+/// A sound of the whole picture, or of one place in it.
+Json SoundObject(const Json& sound)
+{
+    const bool hasPlace = sound.IsObject();
+    const Json name = hasPlace ? sound["sound"] : sound;
+    Json::List components { Members { { "type", "AudioSource" }, { "clip", name }, { "loops", true } } };
+    Vector2 place;
+    if (hasPlace) {
+        const Json::List& at = sound["at"].Items();
+        place = ToWorld({ static_cast<float>(at.at(0).ToNumber()), static_cast<float>(at.at(1).ToNumber()) });
+        const double reach = sound["reach"].ToNumber() / Place::UnitsPerWorldUnit;
+        components.push_back(Members { { "type", "PlaceSound" }, { "reach", reach } });
+    }
+    return Members { { "name", name }, { "transform", Members { { "position", ListOf(place) } } },
+        { "components", std::move(components) } };
+}
+
 } // namespace
 
 LevelFiles::LevelFiles(const fs::path& folder) : LevelFiles(folder, PlaceSources(folder)) { }
@@ -509,9 +526,7 @@ Bytes LevelFiles::Scene() const
             { "transform", Members { { "position", ListOf(ToWorld(middle)) } } }, { "components", renderer } });
     }
     for (const Json& sound : settings["sounds"].Items()) {
-        big.push_back(Members { { "name", sound },
-            { "components",
-                Json::List { Members { { "type", "AudioSource" }, { "clip", sound }, { "loops", true } } } } });
+        big.push_back(SoundObject(sound));
     }
     for (const Vector2 point : WayToChest) {
         path.push_back(Members { { "name", "Point" + std::to_string(path.size() + 1) },

@@ -29,6 +29,10 @@ constexpr float Spacing = 1.7f; // between two people, world units
 constexpr std::size_t SpotsPerQuarter = 6, TwinsPerQuarter = 9;
 constexpr float CameraSize = 8;
 
+/// Where every drawing has its right hand, and where that is when the character waves.
+constexpr std::string_view RightHand = "L76 98";
+constexpr std::array WavingHands { "L78 62", "L87 70" };
+
 std::string TextOf(const fs::path& file)
 {
     const Bytes bytes = ReadFile(file);
@@ -85,12 +89,24 @@ engine::Pixels WhereIsFiles::Draw(const std::string& drawing, double height) con
     return MakePicture(cache, ReadFile(art / (drawing + ".svg")), height / DrawingHeight, drawing);
 }
 
+engine::Pixels WhereIsFiles::DrawWaving(const std::string& character, const std::string& hand) const
+{
+    std::string drawing = TextOf(art / (character + ".svg"));
+    for (std::size_t at = 0; (at = drawing.find(RightHand, at)) != std::string::npos; at += hand.size()) {
+        drawing.replace(at, RightHand.size(), hand);
+    }
+    return MakePicture(cache, Bytes(drawing.begin(), drawing.end()), PortraitHeight / DrawingHeight, character);
+}
+
 Bytes WhereIsFiles::Library() const
 {
     engine::BundleWriter bundle("where_is_base");
     Json peoples = Json::Object();
     for (const std::string& name : characters) {
         bundle.AddPicture(name, Draw(name, PortraitHeight).EncodePng());
+        for (std::size_t i = 0; i < WavingHands.size(); ++i) {
+            bundle.AddPicture(name + "-waves-" + std::to_string(i + 1), DrawWaving(name, WavingHands[i]).EncodePng());
+        }
         bundle.AddPicture("people/" + name, Draw(name, Height * PixelsPerUnit).EncodePng(), PixelsPerUnit);
         const std::string look = name + "_1";
         const float width = Height * static_cast<float>(DrawingWidth / DrawingHeight);

@@ -20,6 +20,7 @@ private:
     Bytes Level(const std::string& map) const;
     Bytes Card(const std::string& character) const;
     engine::Pixels Draw(const std::string& drawing, double height) const; ///< pixels
+    engine::Pixels DrawWaving(const std::string& character, const std::string& hand) const;
 
     const Places& places;
     const Cache& cache;

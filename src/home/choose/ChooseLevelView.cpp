@@ -4,6 +4,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/MusicManager.h"
 #include "core/TextTools.h"
 #include "core/TipView.h"
 #include "core/ViewAttribute.h"
@@ -207,6 +208,7 @@ int ChooseLevelView::RemainLevelCount() const
 void ChooseLevelView::ShowRevealed()
 {
     RefreshView();
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::mystery_revealed);
     right.mapImage->SetAlpha(0);
     engine::FadeTo(right.mapImage, 1, 0.5f);
     for (const engine::Ref<engine::Object>& sparks : { rightEffect, playButtonEffect }) {

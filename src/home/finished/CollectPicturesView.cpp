@@ -30,13 +30,12 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float FirstScale = 4; // of the picture that drops in
 constexpr float LastScale = 0.05f; // of the one that lands in the folder
 constexpr int FlightOrder = 800; // above the raised favourites button
 
 // Seconds.
 constexpr float WidgetsFadeTime = 0.35f;
-constexpr double SweepDelay = 0.5; // after the picture has dropped in
+constexpr double SweepDelay = 0.5; // after the picture has arrived
 constexpr double UntilFlight = 0.5;
 constexpr float BackdropFadeTime = 0.6f;
 
@@ -89,17 +88,16 @@ void CollectPicturesView::OnClose()
     FinishedPicture::Release(data.mapId);
 }
 
-// The picture drops in.
+// The picture comes from the reward, whose backdrop is the same.
 
 void CollectPicturesView::PlayOpening()
 {
     EngineExtensions::Disable(componentCanvasGroup);
     EngineExtensions::Disable(claimButtonCanvasGroup);
-    engine::RectTransform& frame = *pictures->Frame();
-    frame.SetLocalScale(Vector3(1, 1, 1) * FirstScale);
-    engine::ScaleTo(frame, 1, scaleAnimationTime)
-        .SetEase(scaleAnimationCurve)
-        .OnComplete({ this, &CollectPicturesView::OnPictureInPlace });
+    bgWhite->SetAlpha(0);
+    engine::FadeTo(bgWhite, 1, scaleAnimationTime);
+    pictures->TakeOver(
+        data.picture, scaleAnimationTime, scaleAnimationCurve, { this, &CollectPicturesView::OnPictureInPlace });
 }
 
 void CollectPicturesView::OnPictureInPlace()

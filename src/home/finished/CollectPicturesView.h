@@ -3,6 +3,7 @@
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
 #include "engine/types/Curve.h"
+#include "home/finished/FinishedPicture.h"
 #include "level/QueueTaskManager.h"
 
 #include <optional>
@@ -17,20 +18,20 @@ class Label;
 
 namespace vistoro {
 
-class FinishedPicture;
 struct PassLevelFlyEffectViewData;
 
 /// For `CollectPicturesView`.
 struct CollectPicturesViewData {
     std::string mapId;
     std::string mapText; ///< its name
-    bool firstTimePass = true; ///< the picture drops into its frame
+    bool firstTimePass = true; ///< the picture comes from the reward
     EMainType eMainType = EMainType::Free;
     ELevelType levelType = ELevelType::Find_It;
+    FinishedPicture::Place picture; ///< where the reward has left it
 };
 
-/// The finished picture, large: the player may save it, and then it flies into the folder of
-/// finished pictures on the home screen.
+/// The finished picture, larger than in the reward before it: the player may save it, and then it flies into the folder
+/// of finished pictures on the home screen.
 class CollectPicturesView : public ViewBase {
 public:
     static void Describe(engine::Type<CollectPicturesView>& type);
@@ -38,7 +39,7 @@ public:
     std::string ClassName() const override { return "CollectPicturesView"; }
     std::string ViewName() const override { return "collect_pictures"; }
     EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
-    EViewShow ViewShow() const override { return EViewShow::Fade; }
+    EViewShow ViewShow() const override { return EViewShow::None; } // the picture must not blink
     EViewClose ViewClose() const override { return EViewClose::None; }
 
     void OnClaim();

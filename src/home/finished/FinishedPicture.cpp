@@ -2,6 +2,7 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
+#include "engine/anim/Tween.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
@@ -67,6 +68,24 @@ void FinishedPicture::OnLoaded(const Ref<engine::Texture>& texture)
 Ref<engine::Texture> FinishedPicture::Picture() const
 {
     return picture->GetTexture();
+}
+
+FinishedPicture::Place FinishedPicture::FramePlace() const
+{
+    return { frame->Position(), picture->GetTexture() ? frame->Size().x * frame->WorldScale().x : 0 };
+}
+
+/// From another screen's place to this one's own.
+void FinishedPicture::TakeOver(
+    const Place& place, float seconds, const engine::Curve& pace, engine::Action arrived) const
+{
+    const engine::Vector3 rest = frame->Position();
+    if (const float width = FramePlace().width; width > 0 && place.width > 0) {
+        frame->SetLocalScale(frame->LocalScale() * (place.width / width));
+        frame->SetPosition(place.position);
+    }
+    engine::ScaleTo(frame, 1, seconds).SetEase(pace);
+    engine::MoveWorld(frame, rest, seconds).SetEase(pace).OnComplete(std::move(arrived));
 }
 
 Vector2 FinishedPicture::PictureSize() const

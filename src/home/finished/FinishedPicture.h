@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/types/Callback.h"
+#include "engine/types/Curve.h"
+#include "engine/types/Vector.h"
 
 #include <string>
 
@@ -29,6 +32,14 @@ public:
     /// What is shown; none until it has loaded.
     engine::Ref<engine::Texture> Picture() const;
     const engine::Ref<engine::RectTransform>& Frame() const { return frame; } ///< what moves
+
+    /// Where the frame is seen. The next screen takes it over there.
+    struct Place {
+        engine::Vector3 position; ///< in the world
+        float width = 0; ///< 0: nowhere yet
+    };
+    Place FramePlace() const;
+    void TakeOver(const Place& place, float seconds, const engine::Curve& pace, engine::Action arrived) const;
     /// The frame's scale at which the picture fills the screen, as it does in the level.
     float ScaleToFillScreen() const;
 

@@ -31,6 +31,7 @@ constexpr double UntilChestOpens = 0.6;
 constexpr double UntilClaim = 0.7; // from then on
 constexpr double CountShownTime = 0.35; // after the claim
 constexpr double UntilLeave = 0.2; // after the last coin has landed
+constexpr double UntilCovered = 0.7; // by the screen that takes the picture over
 
 constexpr float FilmRoom = 230; // canvas units, for the slider and a second button
 
@@ -109,13 +110,15 @@ engine::Task<> PassLevelRewardView::Leave()
 {
     co_await engine::Seconds(UntilLeave);
     const std::string& map = thisViewData.mapId;
-    CloseSelf();
     const bool isFirstFind = thisViewData.firstTimePass && thisViewData.levelType == ELevelType::Find_It;
     if (isFirstFind && FinishedPicture::IsThere(map)) {
         const CollectPicturesViewData collect { map, AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map),
-            true, thisViewData.eMainType, thisViewData.levelType };
+            true, thisViewData.eMainType, thisViewData.levelType, picture->FramePlace() };
         ViewMgr::Instance()->ShowView<CollectPicturesView>({ .data = ViewDatas::Of(collect), .isSync = true });
+        co_await engine::Seconds(UntilCovered);
+        CloseSelf();
     } else {
+        CloseSelf();
         AddCloseAction([map] { FinishedPicture::Release(map); });
         const QueueLock popupsWait(QueueTaskScenesType::MainEffect); // the badge comes first
         ViewMgr::Instance()->ShowView<BackgroundView>({ .isSync = true });

@@ -18,6 +18,12 @@
 
 namespace vistoro {
 
+namespace {
+
+constexpr double UntilSuccess = 1; // seconds after the last find
+
+} // namespace
+
 void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
 {
     type.Base<TimedLevelView>();
@@ -90,6 +96,13 @@ void ChallengeLevelView::OnComplete()
     const engine::Ref<ChallengeLevelResourceData> level = Level().Data();
     const bool isNew = level->Index() >= ChallengeRoad::Passed(level->ChallengeType());
     ChallengeRoad::SetPassed(*level); // before anything is shown, so that nothing can take it away
+    StartRoutine(ShowSuccess(level, isNew));
+}
+
+/// The last balloon bursts before the player's eyes, and the last thing lands.
+engine::Task<> ChallengeLevelView::ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew)
+{
+    co_await engine::Seconds(UntilSuccess);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
 }

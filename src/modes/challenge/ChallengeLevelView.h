@@ -5,6 +5,7 @@
 
 namespace vistoro {
 
+class ChallengeLevelResourceData;
 class MapLevelChallenge;
 
 /// The screen of a challenge. The clock waits until the player has read the rules.
@@ -28,6 +29,9 @@ protected:
     const engine::TypeInfo& ExitView() const override;
     void OnTimeOut() override;
     void OnComplete() override;
+
+private:
+    engine::Task<> ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew);
 };
 
 } // namespace vistoro

@@ -7,6 +7,7 @@
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -28,9 +29,13 @@ namespace vistoro {
 namespace {
 
 // Seconds.
-constexpr double UntilChests = 1.4; // the stars have the stage first
+constexpr double UntilStars = 0.6, UntilNextStar = 0.4;
+constexpr float StarSettles = 0.35f;
+constexpr double UntilChests = 0.7; // the stars have the stage first
 constexpr double UntilClaim = 1.3; // after a chest has dropped in
 constexpr double UntilNextChest = 0.3; // after its coins have landed
+
+constexpr float StarPop = 1.7f; // scale of a star that has just lit up
 
 constexpr std::array ChestScreens { "RewardChestOneView", "RewardChestTwoView", "RewardChestThreeView" };
 
@@ -73,9 +78,8 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
     level.UnLoadCurrentLevelAndUi();
 
     timingText->SetText(LevelClock::GetTimeString(static_cast<float>(run.seconds)));
-    int left = run.stars;
     for (const engine::Ref<engine::Image>& star : stars) {
-        star->SetSprite(left-- > 0 ? goldenStar : greyStar);
+        star->SetSprite(greyStar);
     }
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     MusicManager::Instance()->PlayEffectMusic(ESoundType::audio_event_success);
@@ -84,12 +88,25 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
 
 engine::Task<> EventsLevelEndView::Present()
 {
+    co_await engine::Seconds(UntilStars);
+    for (int i = 0; i < run.stars; ++i) {
+        LightStar(*stars.at(static_cast<std::size_t>(i)));
+        co_await engine::Seconds(UntilNextStar);
+    }
     co_await engine::Seconds(UntilChests);
     for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
         co_await OpenChest(grade);
     }
     alreadyClaimedText->SetActive(run.chests >= run.stars);
     ShowDay();
+}
+
+void EventsLevelEndView::LightStar(engine::Image& star) const
+{
+    star.SetSprite(goldenStar);
+    star.GetTransform().SetLocalScale({ StarPop, StarPop, 1 });
+    engine::ScaleTo(star.GetTransform(), 1, StarSettles).SetEase(engine::Ease::OutBack);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::day_star);
 }
 
 engine::Task<> EventsLevelEndView::OpenChest(int grade)

@@ -45,6 +45,7 @@ public:
 
 private:
     engine::Task<> Present();
+    void LightStar(engine::Image& star) const;
     engine::Task<> OpenChest(int grade);
     void Collect(int grade, int coins);
     void ShowDay();

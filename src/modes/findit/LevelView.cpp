@@ -179,6 +179,7 @@ void LevelView::OnUnlockStage(const OnUnlockStageEvent&)
 void LevelView::OnButtonClick(const Entry& entry)
 {
     if (!HintedAreas(entry->ItemId()).empty()) {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::zone_bubble);
         Analytics::LogEvent("zone_hint", { { "num", Level().TreasureFindCount() } });
     }
     PictureLevelView::OnButtonClick(entry);
@@ -226,7 +227,7 @@ void LevelView::OnCombo(const ComboEventFindItem&)
     }
     const Ref<Object> popup = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
     engine::RectTransform::Of(popup)->SetAnchoredPosition({ 0, ComboHeight });
-    popup->GetComponent<ComboViewUI>()->Show(comboCount);
+    popup->GetComponent<ComboViewUI>()->Show(comboCount, SmallestCombo);
 }
 
 bool LevelView::MayLeave() const

@@ -2,6 +2,7 @@
 
 #include "content/GameAssetMgr.h"
 #include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
 #include "core/GameLog.h"
@@ -43,6 +44,9 @@ namespace {
 constexpr std::array UnlockStages { 20, 50, 100 };
 
 constexpr float SecondsToArea = 1; // for the camera
+constexpr double UntilCoverOpens = 0.6; // it takes a breath, and parts on arrival
+constexpr double SecondsToLook = 3; // the clouds are gone after one
+constexpr float ArrivalSize = 12; // of the camera, when it was closer before
 
 /// The texts in which ids of riding things hold their places.
 std::string PlaceText(const Object& object)
@@ -208,6 +212,7 @@ void MapLevelFindIt::InitMapArea()
 void MapLevelFindIt::OnUnLoadLevelBefore()
 {
     ResumableMapLevel::OnUnLoadLevelBefore();
+    arriving.Stop();
     EventMgr::Instance().RemoveListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
     if (userData) {
         userData->Save(true);
@@ -326,36 +331,46 @@ void MapLevelFindIt::CheckStage(int findCount)
 void MapLevelFindIt::OnUnlockStage(int area)
 {
     EventMgr::Instance().Raise(OnUnlockStageEvent(area));
+    const auto fly = [this, area](const engine::Action& seen) {
+        const auto turn = [this, area, seen] {
+            arriving = CoroutineTools::Instance()->StartRoutine(ShowArea(area, seen));
+        };
+        LevelManager::Instance()->AddActionInQueueTask(
+            { this, turn }, LevelPopSort::AreaUnlock, QueueTaskScenesType::Normal);
+    };
     const NewAreaUnlockData data { MapID(), area, GetThumbnailSprite("area" + std::to_string(area)),
-        { this,
-            [this] {
-                UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
-            } },
-        { this, [this, area](engine::Action arrived) { ShowArea(area, std::move(arrived)); } } };
+        { this, &MapLevelFindIt::OpenCover }, { this, fly } };
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::AreaUnlock,
         LevelPopupView(ScreenNamed("NewAreaUnlockView"), ViewDatas::Of(data)), QueueTaskScenesType::Normal);
 }
 
-/// When its turn comes; until the camera is there nothing else happens.
-void MapLevelFindIt::ShowArea(int area, engine::Action arrived)
+void MapLevelFindIt::OpenCover()
 {
-    const auto move = [this, area, arrived = std::move(arrived)] {
-        const auto hold = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
-        const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();
-        const Ref<LevelViewBase> view = View();
-        GameTouchManager::Instance()->StopTouch();
-        view->SetViewClickable(false);
-        MapLevelBase::MoveCamera(middle, engine::Camera::Main()->Size(), SecondsToArea)
-            .OnComplete({ this, [view, hold, arrived] {
-                             if (view) {
-                                 view->SetViewClickable(true);
-                                 GameTouchManager::Instance()->StartTouch();
-                             }
-                             arrived();
-                         } });
-    };
-    LevelManager::Instance()->AddActionInQueueTask(
-        { this, move }, LevelPopSort::AreaUnlock, QueueTaskScenesType::Normal);
+    UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
+}
+
+/// The cover parts when the camera is there. Then the player looks around: nothing else comes up until they have.
+engine::Task<> MapLevelFindIt::ShowArea(int area, engine::Action seen)
+{
+    const QueueLock popupsWait(QueueTaskScenesType::Normal);
+    const Ref<LevelViewBase> view = View();
+    UnlockAreaManager::Instance()->LetCameraInto(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
+    GameTouchManager::Instance()->StopTouch();
+    view->SetViewClickable(false);
+    const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();
+    const float size =
+        std::max(engine::Camera::Main()->Size(), std::min(ArrivalSize, GameTouchManager::Instance()->GetMaxScale()));
+    engine::ZoomTo(engine::Camera::Main(), size, SecondsToArea);
+    const engine::Tween flight = MoveCamera(middle, size, SecondsToArea);
+    co_await engine::Seconds(UntilCoverOpens);
+    OpenCover();
+    co_await flight;
+    if (view) {
+        view->SetViewClickable(true);
+        GameTouchManager::Instance()->StartTouch();
+    }
+    co_await engine::Seconds(SecondsToLook);
+    seen();
 }
 
 // Finding.

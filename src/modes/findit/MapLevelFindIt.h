@@ -71,7 +71,8 @@ private:
     void Record(const LevelItemData& item);
     void CheckStage(int findCount);
     void OnUnlockStage(int area);
-    void ShowArea(int area, engine::Action arrived);
+    void OpenCover();
+    engine::Task<> ShowArea(int area, engine::Action seen);
     void OnGetFinditModExitsArea(const GetFinditModExitsArea& event);
 
     LevelFiles::File treasurePos;
@@ -79,6 +80,7 @@ private:
     std::shared_ptr<MapMainLevelData> userData;
     FindAreas areas;
     std::map<const engine::Object*, LevelItemData> items; // all that are still hidden, by object
+    engine::Routine arriving; // in a quarter that has opened
     int thisLevelExistCount = 0; // hidden when the level was loaded
     int thisLevelFindCount = 0; // found since then
 };

@@ -75,7 +75,6 @@ void NewAreaUnlockView::OnCloseButton()
 void NewAreaUnlockView::OnNextArea()
 {
     CloseSelf();
-    data.unlockMapArea();
     LevelManager::Instance()->ADOtherPause(); // no ad on the way
     data.moveCamera([] { LevelManager::Instance()->ADOtherContinue(); });
     Report("new_zone_unlock_clk", data);

@@ -34,6 +34,11 @@ constexpr double UntilNextArea = 1; // seconds after a find
 constexpr float FlightTime = 0.6f; // seconds from quarter to quarter
 constexpr float Fringe = 1.5f; // world units of a quarter that clouds around it may cover
 
+Ref<engine::Sprite> OwnCopy(const engine::Sprite& picture)
+{
+    return engine::Sprite::Create(engine::Texture::Create(picture.GetTexture()->Read()));
+}
+
 template <class T> const T& AnyOf(const std::vector<T>& all)
 {
     return all.at(static_cast<std::size_t>(engine::Random::Whole(0, static_cast<int>(all.size()))));
@@ -62,6 +67,21 @@ Ref<engine::Sprite> MapLevelWhereIs::GetThumbnailSprite(const std::string&) cons
 {
     const Ref<engine::Bundle> library = Bundle(LibraryName);
     return library ? library->Find<engine::Sprite>(findPeopleName) : nullptr;
+}
+
+std::vector<Ref<engine::Sprite>> MapLevelWhereIs::Waving() const
+{
+    std::vector<Ref<engine::Sprite>> pictures;
+    const Ref<engine::Bundle> library = Bundle(LibraryName);
+    for (const char* each : { "-waves-1", "-waves-2" }) {
+        if (const auto picture = library->Find<engine::Sprite>(findPeopleName + each)) {
+            pictures.push_back(OwnCopy(*picture));
+        }
+    }
+    if (pictures.empty()) { // an older library
+        pictures.push_back(OwnCopy(*GetThumbnailSprite({})));
+    }
+    return pictures;
 }
 
 // Loading.

@@ -37,6 +37,9 @@ public:
     void FindItem(const engine::Ref<engine::Object>& item) override;
     void OnUIOpenComplete() override;
 
+    /// The character that was found, waving: pictures to be shown in turn, which outlive the level.
+    std::vector<engine::Ref<engine::Sprite>> Waving() const;
+
     const std::string& FindPeopleName() const { return findPeopleName; }
     int AreaCount() const { return static_cast<int>(levelData.unlockArea.size()); }
 

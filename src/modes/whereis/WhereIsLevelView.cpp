@@ -91,7 +91,7 @@ void WhereIsLevelView::OnPass(const WhereIsPassEvent&)
 {
     areaProgress->SetPass(areaCount);
     ViewMgr::Instance()->ShowView<LevelEndBackView>();
-    ViewMgr::Instance()->ShowView<WhereIsSucceedView>();
+    ViewMgr::Instance()->ShowView<WhereIsSucceedView>({ .data = ViewDatas::Of(Level().Waving()) });
 }
 
 const engine::TypeInfo& WhereIsLevelView::PauseView() const

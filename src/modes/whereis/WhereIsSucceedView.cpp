@@ -13,18 +13,24 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
 #include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsEntrance.h"
 #include "progression/cards/CollectionSchedule.h"
+#include "progression/cards/WonCard.h"
 
 namespace vistoro {
 
 namespace {
 
-constexpr double GrowDelay = 0.35; // seconds until the progress grows
+// Seconds.
+constexpr double GrowDelay = 0.8; // until the progress grows: the person has the stage first
+constexpr double WaveBeat = 0.2, WaveRest = 0.9;
+
+constexpr std::size_t WavesAtOnce = 8;
 
 } // namespace
 
@@ -35,6 +41,8 @@ void WhereIsSucceedView::Describe(engine::Type<WhereIsSucceedView>& type)
     type.Field("buttons", &WhereIsSucceedView::buttons);
     type.Field("hint", &WhereIsSucceedView::hint);
     type.Field("schedule", &WhereIsSucceedView::schedule);
+    type.Field("wonCard", &WhereIsSucceedView::wonCard);
+    type.Field("person", &WhereIsSucceedView::person);
     type.Operation("OnContinue", &WhereIsSucceedView::OnContinue);
     type.Operation("OnLeave", &WhereIsSucceedView::OnLeave);
 }
@@ -53,7 +61,9 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     if (!won.empty()) {
         FireStorePlayerData::UploadAllPlayerData();
     }
-    StartRoutine(GrowProgress());
+    schedule->HoldBack(won);
+    StartRoutine(GrowProgress(won));
+    StartRoutine(Wave(datas.Get<std::vector<engine::Ref<engine::Sprite>>>(0)));
 
     whereIsAssetAndCard = WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard();
     if (whereIsAssetAndCard) {
@@ -64,10 +74,23 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     LevelManager::Instance()->UnLoadCurrentLevelAndUi({ this, [this] { buttons->SetActive(true); } });
 }
 
-engine::Task<> WhereIsSucceedView::GrowProgress()
+engine::Task<> WhereIsSucceedView::GrowProgress(std::string wonCardName)
 {
     co_await engine::Seconds(GrowDelay);
-    schedule->AnimationShow();
+    const engine::Tween growth = schedule->AnimationShow();
+    co_await growth;
+    if (const auto card = schedule->HeldBack()) {
+        co_await wonCard->Present(wonCardName, card);
+    }
+    schedule->Settle();
+}
+
+engine::Task<> WhereIsSucceedView::Wave(std::vector<engine::Ref<engine::Sprite>> pictures)
+{
+    for (std::size_t i = 0;; ++i) {
+        person->SetSprite(pictures[i % pictures.size()]);
+        co_await engine::Seconds(i % WavesAtOnce == 0 ? WaveRest : WaveBeat);
+    }
 }
 
 void WhereIsSucceedView::OnContinue()

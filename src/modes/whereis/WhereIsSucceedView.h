@@ -6,15 +6,18 @@
 #include <memory>
 
 namespace engine {
+class Image;
 class Label;
+class Sprite;
 } // namespace engine
 
 namespace vistoro {
 
 class CollectionSchedule;
 class WhereIsAssetAndCard;
+class WonCard;
 
-/// The character was found everywhere: that counts towards the next card.
+/// The character was found everywhere, and waves. That counts towards the next card.
 class WhereIsSucceedView : public ViewBase {
 public:
     static void Describe(engine::Type<WhereIsSucceedView>& type);
@@ -29,16 +32,19 @@ public:
     void OnLeave();
     void Back() override { OnLeave(); }
 
-    void OnShow(const ViewDatas& datas) override;
+    void OnShow(const ViewDatas& datas) override; ///< with the pictures of the character, waving
     void OnClose() override;
 
 private:
-    engine::Task<> GrowProgress();
+    engine::Task<> Wave(std::vector<engine::Ref<engine::Sprite>> pictures);
+    engine::Task<> GrowProgress(std::string wonCardName);
     LevelPlace NextPlace() const; ///< for analytics
 
     engine::Ref<engine::Object> buttons;
     engine::Ref<engine::Label> hint; ///< what the pass has won
     engine::Ref<CollectionSchedule> schedule;
+    engine::Ref<WonCard> wonCard;
+    engine::Ref<engine::Image> person;
     std::shared_ptr<WhereIsAssetAndCard> whereIsAssetAndCard; // the next level
 };
 

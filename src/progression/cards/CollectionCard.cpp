@@ -43,18 +43,23 @@ void CollectionCard::SetSprite(const engine::Ref<engine::Texture>& texture)
     peopleImage->SetTexture(texture);
     peopleImage->SetEnabled(true);
     EngineExtensions::UpdateActive(loading, false);
-    EngineExtensions::UpdateActive(
-        newText, NativeDataManager::GetNativeData<WhereIsItemViewData>()->IsShown(cardName));
+    EngineExtensions::UpdateActive(newText, NativeDataManager::GetNativeData<WhereIsItemViewData>()->IsShown(cardName));
     Refresh();
 }
 
 void CollectionCard::Refresh()
 {
-    if (GetGolden()) {
+    if (GetGolden() && !isHeldBack) {
         UIGray::Recovery(peopleImage);
     } else {
         UIGray::SetUIGray(peopleImage);
     }
+}
+
+void CollectionCard::HoldBack(bool value)
+{
+    isHeldBack = value;
+    Refresh();
 }
 
 bool CollectionCard::GetGolden() const

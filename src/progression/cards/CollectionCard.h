@@ -18,6 +18,7 @@ public:
 
     void SetData(const std::string& card); ///< its picture comes when it is here
     void Refresh(); ///< the look of a card that is won, or is not
+    void HoldBack(bool value); ///< true: not won as far as anyone can see, until its moment comes
     bool GetGolden() const; ///< won
 
 private:
@@ -28,6 +29,7 @@ private:
     engine::Ref<engine::Object> newText; ///< on cards of the running season
 
     std::string cardName;
+    bool isHeldBack = false;
 };
 
 } // namespace vistoro

@@ -84,7 +84,6 @@ void CollectionSchedule::Show()
     }
     const int all = season->GetAllCardPassCount();
     const float length = pointFather->Size().x;
-    onCollectionCard.clear();
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isUsed = i < names.size();
         cards[i]->GetObject().SetActive(isUsed);
@@ -93,9 +92,6 @@ void CollectionSchedule::Show()
             cards[i]->GetTransform().SetLocalPosition(
                 { length * static_cast<float>(passes) / static_cast<float>(std::max(all, 1)), 0, 0 });
             cards[i]->SetData(names[i], passes);
-            if (!season->IsCollected(names[i])) {
-                onCollectionCard.push_back(names[i]);
-            }
         }
     }
     engine::KillTweens(slider);
@@ -103,21 +99,41 @@ void CollectionSchedule::Show()
     RefreshUI({});
 }
 
-void CollectionSchedule::AnimationShow()
+void CollectionSchedule::HoldBack(const std::string& wonCard)
 {
-    const auto won = std::find_if(onCollectionCard.begin(), onCollectionCard.end(),
-        [](const std::string& card) { return Season()->IsCollected(card); });
-    engine::Animate(slider, &engine::Slider::Value, &engine::Slider::SetValue, Progress(), GrowSeconds)
-        .OnComplete({ this, [this, card = won == onCollectionCard.end() ? std::string() : *won] { RefreshUI(card); } });
+    heldBack = wonCard;
+    if (const auto card = HeldBack()) {
+        card->HoldBack(true);
+    }
 }
 
-void CollectionSchedule::RefreshUI(const std::string& wonCard)
+engine::Ref<CollectionCard> CollectionSchedule::HeldBack() const
+{
+    const std::vector<std::string>& names = Season()->showCollectionCard;
+    const auto place = static_cast<std::size_t>(std::ranges::find(names, heldBack) - names.begin());
+    return place < std::min(names.size(), cards.size()) ? cards[place]->Card() : nullptr;
+}
+
+engine::Tween CollectionSchedule::AnimationShow()
+{
+    return engine::Animate(slider, &engine::Slider::Value, &engine::Slider::SetValue, Progress(), GrowSeconds);
+}
+
+void CollectionSchedule::Settle()
+{
+    if (const auto card = HeldBack()) {
+        card->HoldBack(false);
+    }
+    RefreshUI(std::exchange(heldBack, {}));
+}
+
+void CollectionSchedule::RefreshUI(const std::string& shiningCard)
 {
     const auto season = Season();
     countText->SetText(std::to_string(season->collectionProgress));
     const std::vector<std::string>& names = season->showCollectionCard;
     for (std::size_t i = 0; i < std::min(cards.size(), names.size()); ++i) {
-        cards[i]->Refresh(names[i] == wonCard);
+        cards[i]->Refresh(names[i] == shiningCard);
     }
     const bool isComplete = season->GetCollectionProgress() >= season->GetAllCardPassCount();
     EngineExtensions::UpdateActive(text, isComplete);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/types/DateTime.h"
 #include "progression/cards/CollectionCard.h"
@@ -25,6 +26,7 @@ public:
 
     void SetData(const std::string& card, int passCount); ///< levels to pass until it is won
     void Refresh(bool isJustWon);
+    const engine::Ref<CollectionCard>& Card() const { return card; }
 
 private:
     engine::Ref<CollectionCard> card;
@@ -42,10 +44,16 @@ public:
 
     void Show(); ///< the season as it is
     void Follow(); ///< to the next season, when that has begun
-    void AnimationShow(); ///< what has come since: the bar grows, then the card that was won shines
+
+    // What has come since: the bar grows, and the card that this has won shines once it is settled.
+
+    void HoldBack(const std::string& wonCard); ///< right after the pass was counted; empty: none was won
+    engine::Tween AnimationShow();
+    engine::Ref<CollectionCard> HeldBack() const;
+    void Settle();
 
 private:
-    void RefreshUI(const std::string& wonCard);
+    void RefreshUI(const std::string& shiningCard);
     float Progress() const; ///< 0 to 1
 
     engine::Ref<engine::Template> orPeopleImage; ///< a `SeasonCard`
@@ -55,7 +63,7 @@ private:
     engine::Ref<engine::Object> text; ///< shows when there is nothing left to win
 
     std::vector<engine::Ref<SeasonCard>> cards;
-    std::vector<std::string> onCollectionCard; // not won when the track was shown
+    std::string heldBack; // the name of a card
     engine::DateTime shownSeason; // its beginning
 };
 

@@ -3,6 +3,7 @@
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
+#include "core/MusicManager.h"
 #include "core/TimeUtil.h"
 #include "core/UIGray.h"
 #include "core/ViewMgr.h"
@@ -205,6 +206,7 @@ engine::Tween LevelChestWidget::SendSpark(const Vector3& from) const
     const Ref<engine::Object> screen(&LevelScreen::Current()->GetObject());
     const Ref<engine::Object> spark = GameDefine::CommonPool().Spawn("Effects/FindSpark", screen);
     spark->GetTransform().SetPosition(from);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::spark);
     const auto land = [spark] {
         GameDefine::CommonPool().DespawnLater(spark, SparkFades, &ViewMgr::ViewPool()->GetObject());
     };

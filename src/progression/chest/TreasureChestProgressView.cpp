@@ -40,6 +40,8 @@ void TreasureChestProgressView::Describe(engine::Type<TreasureChestProgressView>
     type.Field("_scroller", &TreasureChestProgressView::_scroller);
     type.Field("_pfbChestProgressItem", &TreasureChestProgressView::_pfbChestProgressItem);
     type.Field("_pfbChestProgressStartItem", &TreasureChestProgressView::_pfbChestProgressStartItem);
+    type.Field("skip", &TreasureChestProgressView::skip);
+    type.Operation("OnSkip", &TreasureChestProgressView::OnSkip);
     type.Operation("Back", &TreasureChestProgressView::Back);
 }
 
@@ -69,7 +71,8 @@ void TreasureChestProgressView::OnShow(const ViewDatas& datas)
         ladder = { std::clamp(datas.Get<int>(1), 1, CellNums() - 1), datas.Get<int>(2), false, true };
         isPlayAnimation = true;
         _btnBack->SetActive(false);
-        StartRoutine(PlayChestFinishAnim());
+        skip->SetActive(true);
+        presentation = StartRoutine(PlayChestFinishAnim());
     } else {
         Analytics::RewardChestPageOpen(LevelManager::Instance()->CurrentPlace(), ladder.isFinish ? 0 : ladder.grade,
             ChestSystem::Instance().Progress().SecondsLeft());
@@ -88,6 +91,17 @@ void TreasureChestProgressView::OnClose()
 void TreasureChestProgressView::Back()
 {
     if (!isPlayAnimation) {
+        CloseSelf();
+    }
+}
+
+void TreasureChestProgressView::OnSkip()
+{
+    presentation.Stop();
+    if (!isHandedOver) {
+        HandOver();
+    } else {
+        isPlayAnimation = false;
         CloseSelf();
     }
 }
@@ -159,6 +173,14 @@ engine::Task<> TreasureChestProgressView::PlayChestFinishAnim()
         const engine::Tween filled = row->FillNode();
         co_await filled;
     }
+    HandOver();
+}
+
+void TreasureChestProgressView::HandOver()
+{
+    isHandedOver = true;
+    skip->SetActive(false);
+    const Ref<TreasureChestProgressItem> row = Row(ladder.grade);
     const Ref<engine::RectTransform> chest = row ? row->ChestPicture() : Ref<engine::RectTransform>();
     ViewMgr::Instance()->ShowView<ChestNoBgView>({ .data = ViewDatas::Of(*reward, chest),
         .closed = { this, &TreasureChestProgressView::OnRewardClosed },
@@ -168,7 +190,8 @@ engine::Task<> TreasureChestProgressView::PlayChestFinishAnim()
 void TreasureChestProgressView::OnRewardClosed()
 {
     ChestSystem::Collect(*reward, reward->coins); // pays only if that view could not be shown
-    StartRoutine(GoUp());
+    skip->SetActive(true);
+    presentation = StartRoutine(GoUp());
 }
 
 engine::Task<> TreasureChestProgressView::GoUp()

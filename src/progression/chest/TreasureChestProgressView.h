@@ -12,7 +12,8 @@ struct LevelPopViewCloseEvent;
 
 /// The ladder of chests, the first one at the bottom. The player opens it to look; with data
 /// (true, grade, finds in it) it hands over the chest that was just filled, and closes itself
-/// when the next one has opened.
+/// when the next one has opened. Meanwhile a tap leads on at once, but nobody gets away without
+/// their coins.
 class TreasureChestProgressView : public ViewBase, public engine::ListSource {
 public:
     static void Describe(engine::Type<TreasureChestProgressView>& type);
@@ -34,6 +35,7 @@ public:
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
     void Back() override;
+    void OnSkip();
 
 private:
     static constexpr float RowHeight = 330;
@@ -46,11 +48,13 @@ private:
 
     void EverySecond();
     engine::Task<> PlayChestFinishAnim();
+    void HandOver();
     void OnRewardClosed();
     engine::Task<> GoUp();
     void OnLevelClosed(const LevelPopViewCloseEvent&) { CloseSelf(); }
 
     engine::Ref<engine::Object> _btnBack;
+    engine::Ref<engine::Object> skip; ///< takes every tap while the ladder moves by itself
     engine::Ref<CoinLabelView> _coinLabel;
     engine::Ref<engine::Label> _txtTime;
     engine::Ref<engine::RecyclingList> _scroller;
@@ -59,6 +63,8 @@ private:
     ChestLadderState ladder;
     bool isPlayAnimation = false; // nobody can leave
     std::optional<ChestReward> reward; // to be handed over
+    bool isHandedOver = false;
+    engine::Routine presentation; // what a tap cuts short
     engine::Ref<TreasureChestProgressItem> _showBubbleItem;
 };
 

@@ -1,0 +1,31 @@
+#include "widgets/AppearSound.h"
+
+#include "core/MusicManager.h"
+#include "engine/async/Task.h"
+#include "engine/types/Type.h"
+
+namespace vistoro {
+
+void AppearSound::Describe(engine::Type<AppearSound>& type)
+{
+    type.Base<engine::Component>();
+    type.Field("sound", &AppearSound::sound);
+    type.Field("delay", &AppearSound::delay);
+}
+
+void AppearSound::OnEnable()
+{
+    StartRoutine(Play());
+}
+
+/// Not at once: views that are made ahead are active for a moment.
+engine::Task<> AppearSound::Play()
+{
+    co_await engine::Frames(1);
+    co_await engine::Seconds(delay);
+    if (const auto music = MusicManager::Instance()) {
+        music->PlayEffectMusic(sound);
+    }
+}
+
+} // namespace vistoro
