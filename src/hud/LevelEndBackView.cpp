@@ -1,14 +1,30 @@
 #include "hud/LevelEndBackView.h"
 
+#include "core/EngineExtensions.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
+
+namespace {
+
+constexpr double FadeTime = 0.4; // seconds, with a little to spare
+
+} // namespace
 
 void LevelEndBackView::Describe(engine::Type<LevelEndBackView>& type)
 {
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/LevelEndBackView"));
+}
+
+void LevelEndBackView::Cover(engine::Action covered)
+{
+    const auto wait = [covered](const engine::Ref<LevelEndBackView>& view) {
+        EngineExtensions::StartDelayed(*view, FadeTime, covered);
+    };
+    ViewMgr::Instance()->ShowView<LevelEndBackView>({ .opened = wait, .failed = covered });
 }
 
 } // namespace vistoro

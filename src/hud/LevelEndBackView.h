@@ -4,10 +4,13 @@
 
 namespace vistoro {
 
-/// The festive backdrop behind the result of a level.
+/// The festive backdrop behind the result of a level. The result closes it.
 class LevelEndBackView : public ViewBase {
 public:
     static void Describe(engine::Type<LevelEndBackView>& type);
+
+    /// Brings it in. `covered` runs when nothing of the level is seen any more: the result may come, and the level go.
+    static void Cover(engine::Action covered);
 
     std::string ClassName() const override { return {}; }
     std::string ViewName() const override { return {}; }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float FirstAlpha = 1.5f; // so the clouds stay whole for the first third of the time
 constexpr float EarliestFade = 0.25f, LatestFade = 0.6f, LastPause = 0.3f; // seconds
-constexpr engine::Vector2 PartTo { 2.4f, 1.25f }; // times as far from the middle: they part like a curtain
+constexpr engine::Vector2 PartTo { 3, 1.3f }; // times as far from the middle: they part like a curtain
 
 } // namespace
 

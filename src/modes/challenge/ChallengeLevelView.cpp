@@ -103,8 +103,10 @@ void ChallengeLevelView::OnComplete()
 engine::Task<> ChallengeLevelView::ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew)
 {
     co_await engine::Seconds(UntilSuccess);
-    ViewMgr::Instance()->ShowView<LevelEndBackView>();
-    ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
+    const auto show = [level, isNew] {
+        ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });
+    };
+    LevelEndBackView::Cover(show);
 }
 
 void ChallengeLevelView::ReportEnd(Analytics::LevelResult result) const

@@ -29,11 +29,6 @@ void CoinCompletedView::Describe(engine::Type<CoinCompletedView>& type)
     type.Operation("OnCollect", &CoinCompletedView::OnCollect);
 }
 
-void CoinCompletedView::OnInitView()
-{
-    ViewMgr::Instance()->ShowView<LevelEndBackView>({ .isSync = true }); // below this one
-}
-
 void CoinCompletedView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);

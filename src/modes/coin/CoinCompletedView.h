@@ -25,7 +25,6 @@ public:
     void OnCollect();
     void Back() override { }
 
-    void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
 

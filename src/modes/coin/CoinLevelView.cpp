@@ -10,6 +10,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "hud/LevelClock.h"
+#include "hud/LevelEndBackView.h"
 #include "level/LevelStatisticsData.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
@@ -81,7 +82,8 @@ void CoinLevelView::End()
     Clock()->PauseTime();
     const double time = LevelStatisticsData::Current().mapTime;
     Analytics::LevelEnd(level.Place(), Analytics::LevelResult::success, time, time, level.revive);
-    ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(*payment) });
+    LevelEndBackView::Cover(
+        [won = *payment] { ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(won) }); });
 }
 
 } // namespace vistoro

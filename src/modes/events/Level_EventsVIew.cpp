@@ -144,9 +144,9 @@ void Level_EventsVIew::OnPass(const EventsPassEvent& event)
     const int seconds = static_cast<int>(time), stars = StarsFor(seconds / 60);
     EventsLevelsDataMgr::Instance().EndRun(run, stars);
     progressPoints->SetProgress(Level().LevelCount() + 1);
-    ViewMgr::Instance()->ShowView<LevelEndBackView>();
-    ViewMgr::Instance()->ShowView<EventsLevelEndView>(
-        { .data = ViewDatas::Of(EventsLevelEnd { seconds, stars, run.chests, event.sceneId }) });
+    const EventsLevelEnd end { seconds, stars, run.chests, event.sceneId };
+    LevelEndBackView::Cover(
+        [end] { ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(end) }); });
 }
 
 const engine::TypeInfo& Level_EventsVIew::PauseView() const

@@ -14,7 +14,7 @@ namespace {
 constexpr int Highest = 999;
 constexpr double Seconds = 1;
 constexpr int Steps = 5; // of the sound and the size; then they stay
-constexpr float Growth = 0.11f; // of the letters, with each step
+constexpr float Growth = 0.08f; // of the letters, with each step
 
 } // namespace
 

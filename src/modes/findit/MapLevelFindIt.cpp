@@ -44,7 +44,7 @@ namespace {
 constexpr std::array UnlockStages { 20, 50, 100 };
 
 constexpr float SecondsToArea = 1; // for the camera
-constexpr double UntilCoverOpens = 0.6; // it takes a breath, and parts on arrival
+constexpr double UntilCoverOpens = 0.3; // it takes a breath, and parts on arrival
 constexpr double SecondsToLook = 3; // the clouds are gone after one
 constexpr float ArrivalSize = 12; // of the camera, when it was closer before
 

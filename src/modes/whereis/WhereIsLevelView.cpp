@@ -90,8 +90,10 @@ void WhereIsLevelView::RefreshItems(const std::string& name, const engine::Vecto
 void WhereIsLevelView::OnPass(const WhereIsPassEvent&)
 {
     areaProgress->SetPass(areaCount);
-    ViewMgr::Instance()->ShowView<LevelEndBackView>();
-    ViewMgr::Instance()->ShowView<WhereIsSucceedView>({ .data = ViewDatas::Of(Level().Waving()) });
+    const auto show = [person = Level().Waving()] {
+        ViewMgr::Instance()->ShowView<WhereIsSucceedView>({ .data = ViewDatas::Of(person) });
+    };
+    LevelEndBackView::Cover(show);
 }
 
 const engine::TypeInfo& WhereIsLevelView::PauseView() const
