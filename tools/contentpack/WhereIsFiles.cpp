@@ -29,9 +29,9 @@ constexpr float Spacing = 1.7f; // between two people, world units
 constexpr std::size_t SpotsPerQuarter = 6, TwinsPerQuarter = 9;
 constexpr float CameraSize = 8;
 
-/// Where every drawing has its right hand, and where that is when the character waves.
-constexpr std::string_view RightHand = "L76 98";
-constexpr std::array WavingHands { "L78 62", "L87 70" };
+/// Where every drawing has the hand that holds nothing, and where that is when the character waves.
+constexpr std::string_view FreeHand = "L20 98";
+constexpr std::array WavingHands { "L18 62", "L9 70" };
 
 std::string TextOf(const fs::path& file)
 {
@@ -92,8 +92,8 @@ engine::Pixels WhereIsFiles::Draw(const std::string& drawing, double height) con
 engine::Pixels WhereIsFiles::DrawWaving(const std::string& character, const std::string& hand) const
 {
     std::string drawing = TextOf(art / (character + ".svg"));
-    for (std::size_t at = 0; (at = drawing.find(RightHand, at)) != std::string::npos; at += hand.size()) {
-        drawing.replace(at, RightHand.size(), hand);
+    for (std::size_t at = 0; (at = drawing.find(FreeHand, at)) != std::string::npos; at += hand.size()) {
+        drawing.replace(at, FreeHand.size(), hand);
     }
     return MakePicture(cache, Bytes(drawing.begin(), drawing.end()), PortraitHeight / DrawingHeight, character);
 }
