@@ -1,6 +1,7 @@
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -132,6 +133,21 @@ TEST_F(FinditLevelTest, AFlightToANewQuarterThatWasLeftHoldsNothingUp)
     Open();
     EXPECT_TRUE(UnlockAreaManager::Instance()->IsOpen(Level().CurrentLevelData().unlockArea.at(1)));
     EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::Normal));
+}
+
+TEST_F(FinditLevelTest, ThePictureIsHeardWhereOneLooks)
+{
+    Begin();
+    const auto waves = Level().Scene()->Find("BigItem/waves")->GetComponent<engine::AudioSource>();
+    EXPECT_TRUE(waves->IsPlaying());
+    const engine::Vector3 sea = waves->GetTransform().Position();
+    const auto volumeAt = [&](float distance) {
+        engine::Camera::Main()->GetTransform().SetPosition({ sea.x, sea.y + distance, -10 });
+        Step(90);
+        return waves->Volume();
+    };
+    EXPECT_GT(volumeAt(0), 0.8f);
+    EXPECT_LT(volumeAt(50), 0.01f);
 }
 
 TEST_F(FinditLevelTest, OneLevelAtATime)

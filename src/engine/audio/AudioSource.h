@@ -19,6 +19,7 @@ public:
 
     const Ref<Sound>& Clip() const { return clip; }
     void SetClip(Ref<Sound> sound); ///< another one ends what plays, and waits for `Play`
+    float Volume() const { return volume; }
     void SetVolume(float value); ///< 0 to 1
     bool Loops() const { return loops; }
     void SetLoops(bool value); ///< for the next `Play`
