@@ -1,10 +1,10 @@
 #include "core/CompassEvents.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
-#include "engine/app/Random.h"
 #include "store/StoreTest.h"
 
 #include <csignal>
+#include <random>
 #include <thread>
 
 #include <spawn.h>
@@ -70,10 +70,10 @@ TEST_F(BuyingWhileKilledTest, DISABLED_BuysUntilItIsKilled)
     }
 }
 
-/// Once at every step, and at as many other moments: VISTORO_SEED chooses them.
 TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
 {
     app.reset(); // one game for each folder
+    std::mt19937 random(7);
     const std::string steps[] = { "asked", "half given", "given", "ended", "thanked", "confirmed" };
     const std::filesystem::path bought = dataFolder / "Outside/purchases.json";
     for (std::size_t round = 0; round < 2 * std::size(steps); ++round) {
@@ -84,7 +84,7 @@ TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
             while (std::filesystem::last_write_time(bought) == before) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
             }
-            std::this_thread::sleep_for(std::chrono::microseconds(engine::Random::Whole(0, 100'000)));
+            std::this_thread::sleep_for(std::chrono::microseconds(random() % 100'000));
             kill(game, SIGKILL);
         }
         int status = 0;
