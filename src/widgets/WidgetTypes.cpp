@@ -22,6 +22,7 @@
 #include "widgets/FlyCoinControl.h"
 #include "widgets/FlyingItem.h"
 #include "widgets/FlyingItemController.h"
+#include "widgets/FollowsReading.h"
 #include "widgets/GameItem.h"
 #include "widgets/GradientText.h"
 #include "widgets/HalfPageAnimation.h"
@@ -37,6 +38,7 @@
 #include "widgets/RotateSelf.h"
 #include "widgets/SceneMarks.h"
 #include "widgets/SetCenter.h"
+#include "widgets/SharedTextSize.h"
 #include "widgets/ShowItemEffect_Circle.h"
 #include "widgets/SoundSwitches.h"
 #include "widgets/SpineSequence.h"
@@ -75,6 +77,8 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<FlyCoin>();
     engine::TypeRegistry::Register<FlyCoinAtLevelView>();
     engine::TypeRegistry::Register<FlyCoinControl>();
+    engine::TypeRegistry::Register<FollowsReading>();
+    engine::TypeRegistry::Register<SharedTextSize>();
     engine::TypeRegistry::Register<GameItem>();
     engine::TypeRegistry::Register<ItemGetEffectView>();
     engine::TypeRegistry::Register<LevelErrorItem>();

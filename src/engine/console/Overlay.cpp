@@ -185,7 +185,7 @@ void DrawList(const ImDrawList& list, const Ref<Texture>& texture)
             indices.push_back(index - *lowest);
         }
         const ImVec4& clip = command.ClipRect;
-        Painter::SetClip(Rect { clip.x, height - clip.w, clip.z - clip.x, clip.w - clip.y });
+        Painter::SetClip(Clip { { clip.x, height - clip.w, clip.z - clip.x, clip.w - clip.y }, {} });
         Painter::Triangles(
             texture, std::span(corners).subspan(command.VtxOffset + *lowest, *highest - *lowest + 1U), indices);
     }

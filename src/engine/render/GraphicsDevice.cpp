@@ -21,24 +21,28 @@ attribute vec4 color;
 attribute vec2 texturePlace;
 uniform vec2 screen;
 varying vec4 tint;
-varying vec2 where;
+varying vec2 where, pixel;
 void main()
 {
     gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
     tint = vec4(color.rgb * color.a, color.a);
     where = texturePlace;
+    pixel = place;
 })";
 
 constexpr const char* PixelShader = R"(#version 120
 uniform sampler2D picture;
 uniform float gray;
+uniform vec4 edges, edgeWidths; // left, bottom, right, top
 varying vec4 tint;
-varying vec2 where;
+varying vec2 where, pixel;
 void main()
 {
     vec4 color = texture2D(picture, where);
     float tone = dot(color.rgb, vec3(0.299, 0.587, 0.114));
-    gl_FragColor = vec4(mix(color.rgb, vec3(tone), gray), color.a) * tint;
+    vec4 depth = clamp(vec4(pixel - edges.xy, edges.zw - pixel) / edgeWidths, 0.0, 1.0);
+    float shown = min(min(depth.x, depth.y), min(depth.z, depth.w));
+    gl_FragColor = vec4(mix(color.rgb, vec3(tone), gray), color.a) * tint * shown;
 })";
 
 struct DeviceState {
@@ -52,7 +56,7 @@ struct DeviceState {
     SDL_Window* window = nullptr; // outlives the device
     SDL_GLContext context = nullptr; // owned
     unsigned program = 0, corners = 0, indices = 0;
-    int screenPlace = 0, grayPlace = 0;
+    int screenPlace = 0, grayPlace = 0, edgesPlace = 0, edgeWidthsPlace = 0;
     int textureChanges = 0;
 };
 
@@ -149,6 +153,17 @@ void FlipRows(Pixels& pixels)
     }
 }
 
+/// A hard side lies far away: what ends there, the clip cuts off.
+void SetEdges(const DeviceState& state, const SoftEdges& edges)
+{
+    constexpr float Far = 1e6f;
+    const auto& [left, bottom, right, top] = edges.widths;
+    glUniform4f(state.edgesPlace, left > 0 ? edges.area.x : -Far, bottom > 0 ? edges.area.y : -Far,
+        right > 0 ? edges.area.Right() : Far, top > 0 ? edges.area.Top() : Far);
+    const auto width = [](float value) { return value > 0 ? value : 1; };
+    glUniform4f(state.edgeWidthsPlace, width(left), width(bottom), width(right), width(top));
+}
+
 void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<const Vertex> corners,
     std::span<const unsigned> indices, std::span<const DrawBatch> batches)
 {
@@ -168,6 +183,7 @@ void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<co
         }
         glScissor(screen.x + clip.x, screen.y + clip.y, clip.width, clip.height);
         glUniform1f(state.grayPlace, batch.gray);
+        SetEdges(state, batch.edges);
         glBindTexture(GL_TEXTURE_2D, batch.texture);
         glDrawElements(GL_TRIANGLES, batch.indexCount, GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(batch.firstIndex * sizeof(unsigned))); // NOLINT
@@ -189,6 +205,8 @@ void GraphicsDevice::Open(SDL_Window* window, int refreshesPerFrame)
     glUseProgram(state.program);
     state.screenPlace = glGetUniformLocation(state.program, "screen");
     state.grayPlace = glGetUniformLocation(state.program, "gray");
+    state.edgesPlace = glGetUniformLocation(state.program, "edges");
+    state.edgeWidthsPlace = glGetUniformLocation(state.program, "edgeWidths");
     glGenBuffers(1, &state.corners);
     glGenBuffers(1, &state.indices);
     glBindBuffer(GL_ARRAY_BUFFER, state.corners);

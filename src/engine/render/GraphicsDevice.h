@@ -21,6 +21,7 @@ struct DrawBatch {
     unsigned texture = 0;
     float gray = 0;
     std::optional<PixelArea> clip;
+    SoftEdges edges;
     int firstIndex = 0, indexCount = 0;
     bool operator==(const DrawBatch&) const = default;
 };

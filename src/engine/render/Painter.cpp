@@ -110,6 +110,7 @@ struct PainterState {
     Coverage coverage;
 
     std::optional<PixelArea> clip;
+    SoftEdges edges;
     Vector2 size; // of the screen in this frame
 };
 
@@ -122,13 +123,13 @@ int BatchFor(PainterState& state, const Ref<Texture>& texture, float gray, std::
     int batch = std::max(state.coverage.LatestIn(parts), count - Farthest);
     for (; batch < count; ++batch) {
         const PendingBatch& known = state.batches[batch];
-        if (known.texture.Identity() == texture.Identity() && known.batch.gray == gray
-            && known.batch.clip == state.clip) {
+        if (known.texture.Identity() == texture.Identity() && known.batch.gray == gray && known.batch.clip == state.clip
+            && known.batch.edges == state.edges) {
             break;
         }
     }
     if (batch == count) {
-        state.batches.push_back({ texture, { 0, gray, state.clip, 0, 0 } });
+        state.batches.push_back({ texture, { 0, gray, state.clip, state.edges, 0, 0 } });
     }
     state.coverage.Mark(parts, batch);
     return batch;
@@ -208,14 +209,16 @@ void Painter::Triangles(
     AddIndices(state, BatchFor(state, texture, gray, corners), moved);
 }
 
-void Painter::SetClip(std::optional<Rect> area)
+void Painter::SetClip(const std::optional<Clip>& clip)
 {
     const auto round = [](float value) { return static_cast<int>(std::lround(value)); };
-    std::optional<PixelArea>& clip = PerRun<PainterState>().clip;
-    clip.reset();
-    if (area) {
-        const int x = round(area->x), y = round(area->y);
-        clip = PixelArea { x, y, round(area->Right()) - x, round(area->Top()) - y };
+    PainterState& state = PerRun<PainterState>();
+    state.clip.reset();
+    state.edges = {};
+    if (clip) {
+        const int x = round(clip->area.x), y = round(clip->area.y);
+        state.clip = PixelArea { x, y, round(clip->area.Right()) - x, round(clip->area.Top()) - y };
+        state.edges = clip->edges;
     }
 }
 
@@ -228,6 +231,7 @@ void Painter::Begin()
     state.runs.clear();
     state.batches.clear();
     state.clip.reset();
+    state.edges = {};
     state.size = Screen::Size();
     state.coverage.Begin(state.size);
 }

@@ -17,6 +17,20 @@ struct Vertex {
     void SetColor(const Color& color);
 };
 
+/// An area in pixels towards whose sides things fade out, rather than end in a line.
+struct SoftEdges {
+    Rect area;
+    Vector4 widths; ///< of the fading strips: left, bottom, right, top; 0: that side is hard
+    bool operator==(const SoftEdges&) const = default;
+};
+
+/// Where drawing ends: nothing shows outside `area`, in pixels.
+struct Clip {
+    Rect area;
+    SoftEdges edges;
+    bool operator==(const Clip&) const = default;
+};
+
 struct DrawBatch;
 
 /// What every drawn thing ends up as: textured triangles in drawing order.
@@ -30,8 +44,8 @@ public:
     static void Triangles(
         const Ref<Texture>& texture, std::span<const Vertex> corners, std::span<const int> indices, float gray = 0);
 
-    /// Nothing is drawn outside this area, in pixels; none ends it.
-    static void SetClip(std::optional<Rect> area);
+    /// Holds for all that is drawn next; none ends it.
+    static void SetClip(const std::optional<Clip>& clip);
 
     static void Begin(); ///< clears the picture; step 8 of a frame
     /// Hands everything to the drawing device; the window shows it next. False for a frame like the one

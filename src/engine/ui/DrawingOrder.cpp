@@ -44,6 +44,21 @@ Role RoleOf(const Component& component)
     return entry->second;
 }
 
+Clip ClipOf(const RectMask& mask, const Affine& worldToScreen)
+{
+    const Ref<RectTransform> rect = RectTransform::Of(&mask.GetObject());
+    if (!rect) {
+        return {};
+    }
+    const Rect pixels = rect->BoundsThrough(worldToScreen);
+    const Vector4& soft = mask.SoftEdges();
+    if (soft == Vector4() || rect->Size().x <= 0) {
+        return { pixels, {} };
+    }
+    const float scale = pixels.width / rect->Size().x;
+    return { pixels, { pixels, { soft.x * scale, soft.y * scale, soft.z * scale, soft.w * scale } } };
+}
+
 } // namespace
 
 /// What holds for an object because of those above it.
@@ -88,7 +103,7 @@ void DrawingOrder::Collect(Object& object, Branch branch)
         return;
     }
     // Groups and canvases act on the object's own graphics too, wherever they stand in the list.
-    bool isMask = false;
+    Ref<RectMask> mask;
     for (const auto& component : object.Components()) {
         const Role role = component->Exists() ? RoleOf(*component) : Role::None;
         if (role == Role::Canvas) {
@@ -107,7 +122,7 @@ void DrawingOrder::Collect(Object& object, Branch branch)
             groups.push_back({ branch.group, {}, static_cast<HitTester*>(component.get()), {} });
             branch.group = static_cast<int>(groups.size()) - 1;
         } else if (role == Role::Mask) {
-            isMask = component->IsEnabled();
+            mask = component->IsEnabled() ? static_cast<RectMask*>(component.get()) : nullptr;
         }
     }
     for (const auto& component : object.Components()) {
@@ -123,8 +138,8 @@ void DrawingOrder::Collect(Object& object, Branch branch)
             }
         }
     }
-    if (isMask) {
-        windows.push_back({ branch.window, RectTransform::Of(&object), {} });
+    if (mask) {
+        windows.push_back({ branch.window, mask, {} });
         branch.window = static_cast<int>(windows.size()) - 1;
     }
     object.VisitChildren([&](Object& child) { Collect(child, branch); });
@@ -148,9 +163,13 @@ void DrawingOrder::Settle()
     }
     const Affine worldToScreen = Camera::Interface()->ToScreen();
     for (Window& window : windows) {
-        window.pixels = window.rect ? window.rect->BoundsThrough(worldToScreen) : Rect();
+        window.clip = window.mask ? ClipOf(*window.mask, worldToScreen) : Clip();
         if (window.above >= 0) {
-            window.pixels = window.pixels.Intersection(windows[window.above].pixels);
+            const Clip& above = windows[window.above].clip;
+            window.clip.area = window.clip.area.Intersection(above.area);
+            if (window.clip.edges == SoftEdges()) {
+                window.clip.edges = above.edges;
+            }
         }
     }
 }
@@ -160,9 +179,9 @@ CanvasGroup::State DrawingOrder::GroupOf(const Entry& entry) const
     return entry.group < 0 ? CanvasGroup::State() : groups[entry.group].state;
 }
 
-std::optional<Rect> DrawingOrder::WindowOf(const Entry& entry) const
+std::optional<Clip> DrawingOrder::WindowOf(const Entry& entry) const
 {
-    return entry.window < 0 ? std::nullopt : std::optional(windows[entry.window].pixels);
+    return entry.window < 0 ? std::nullopt : std::optional(windows[entry.window].clip);
 }
 
 DrawingOrder::Hit DrawingOrder::Find(Vector2 pixel) const
@@ -173,7 +192,7 @@ DrawingOrder::Hit DrawingOrder::Find(Vector2 pixel) const
             continue;
         }
         const CanvasGroup::State group = GroupOf(entry);
-        if (!group.blocksInput || (entry.window >= 0 && !windows[entry.window].pixels.Contains(pixel))) {
+        if (!group.blocksInput || (entry.window >= 0 && !windows[entry.window].clip.area.Contains(pixel))) {
             continue;
         }
         if (entry.graphic->GetRectTransform().ContainsScreenPoint(pixel)) {

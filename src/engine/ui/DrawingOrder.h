@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Painter.h"
 #include "engine/types/Matrix.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -8,6 +9,8 @@
 #include <optional>
 
 namespace engine {
+
+class RectMask;
 
 /// Everything that views show, from the back to the front. Drawing goes through it
 /// forwards and touches go through it backwards. The tree is walked again only after
@@ -24,8 +27,8 @@ public:
     /// A window that cuts what lies below it.
     struct Window {
         int above = -1;
-        Ref<RectTransform> rect;
-        Rect pixels; ///< what it leaves, with the windows above
+        Ref<RectMask> mask;
+        Clip clip; ///< what it leaves, with the windows above
     };
     struct Entry {
         Ref<Graphic> graphic;
@@ -44,7 +47,7 @@ public:
 
     const std::vector<Entry>& Entries() const { return entries; }
     CanvasGroup::State GroupOf(const Entry& entry) const;
-    std::optional<Rect> WindowOf(const Entry& entry) const;
+    std::optional<Clip> WindowOf(const Entry& entry) const;
 
     /// The topmost graphic that takes touches at this pixel.
     Hit Find(Vector2 pixel) const;

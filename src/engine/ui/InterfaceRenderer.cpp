@@ -15,7 +15,7 @@ struct Visible {
     Ref<Graphic> graphic;
     Ref<Component> other; // one that draws itself
     float alpha = 1;
-    std::optional<Rect> window;
+    std::optional<Clip> window;
 };
 
 struct RendererState {
@@ -32,9 +32,9 @@ void FindVisible(RendererState& state)
     state.visible.clear();
     for (const DrawingOrder::Entry& entry : order.Entries()) {
         const float alpha = order.GroupOf(entry).alpha;
-        const std::optional<Rect> window = order.WindowOf(entry);
+        const std::optional<Clip> window = order.WindowOf(entry);
         const bool isVisible = entry.graphic ? GraphicPainter::Prepare(*entry.graphic, state.worldToScreen,
-                                   state.screenVersion, alpha, window ? window->Intersection(screen) : screen)
+                                   state.screenVersion, alpha, window ? window->area.Intersection(screen) : screen)
                                              : entry.other && alpha > 0;
         if (isVisible) {
             state.visible.push_back({ entry.graphic, entry.other, alpha, window });
@@ -57,7 +57,7 @@ void InterfaceRenderer::Draw()
         state.seenOrder = version; // what changes while it is drawn waits for the next frame
         FindVisible(state);
     }
-    std::optional<Rect> window;
+    std::optional<Clip> window;
     for (const Visible& visible : state.visible) {
         if (visible.window != window) {
             window = visible.window;

@@ -8,6 +8,15 @@ namespace engine {
 void RectMask::Describe(Type<RectMask>& type)
 {
     type.Base<Component>();
+    type.Field("softEdges", &RectMask::softEdges);
+}
+
+void RectMask::SetSoftEdges(const Vector4& widths)
+{
+    if (softEdges != widths) {
+        softEdges = widths;
+        DrawingOrder::MarkMoved();
+    }
 }
 
 void RectMask::OnEnable()

@@ -176,6 +176,18 @@ void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
         .OnComplete(std::move(onEnd));
 }
 
+void RecyclingList::Reveal(int index)
+{
+    if (index < 0 || index + 1 >= static_cast<int>(edges.size())) {
+        return;
+    }
+    const float window = RectTransform::Of(scrollView->Content()->GetObject().Parent())->Size().y;
+    const float above = ScrollDistance();
+    if (edges[index] < above || edges[index + 1] - spacing > above + window) {
+        JumpTo(index);
+    }
+}
+
 Ref<ListCell> RecyclingList::CellAt(int index) const
 {
     const auto found = shown.find(index);

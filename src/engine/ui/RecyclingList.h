@@ -56,6 +56,7 @@ public:
     void RefreshVisible();
 
     /// Units of the content above the window's upper edge.
+    void Reveal(int index); ///< jumps there, unless the entry is in sight already
     float ScrollDistance() const;
     void SetScrollDistance(float distance);
     float LongestScrollDistance() const;

@@ -63,6 +63,7 @@ void ScrollView::Describe(Type<ScrollView>& type)
     type.Field("horizontal", &ScrollView::horizontal);
     type.Field("vertical", &ScrollView::vertical);
     type.Field("movesByFinger", &ScrollView::movesByFinger);
+    type.Field("softEdge", &ScrollView::softEdge);
 }
 
 void ScrollView::OnCreate()
@@ -149,6 +150,21 @@ void ScrollView::TellIfMoved()
     toldPosition = position;
 }
 
+/// An edge is as soft as there is content hidden behind it, so that nothing is veiled at either end.
+void ScrollView::SoftenEdges()
+{
+    const Ref<RectMask> window = softEdge > 0 ? content->GetObject().Parent()->GetComponent<RectMask>() : nullptr;
+    if (!window) {
+        return;
+    }
+    const Vector2 corner = Corner();
+    const Span across = SpanOn(&Vector2::x), along = SpanOn(&Vector2::y);
+    const auto soft = [&](float hidden) { return std::clamp(hidden, 0.0f, softEdge); };
+    const auto after = [](const Span& span, float place) { return place - span.start + span.hidden; };
+    window->SetSoftEdges({ soft(across.start - corner.x), soft(along.start - corner.y), soft(after(across, corner.x)),
+        soft(after(along, corner.y)) });
+}
+
 void ScrollView::HoldHere(Vector2 place)
 {
     finger = fingerStart = place;
@@ -233,10 +249,18 @@ void ScrollView::Glide(float Vector2::*axis, float seconds)
 void ScrollView::OnLateUpdate()
 {
     const float seconds = Clock::UnscaledStep();
-    if (!content || seconds <= 0) {
+    if (!content) {
         return;
     }
     Layout::Settle(&content->GetObject());
+    if (seconds > 0) {
+        Move(seconds);
+    }
+    SoftenEdges();
+}
+
+void ScrollView::Move(float seconds)
+{
     if (draggingFinger) {
         // A mean over some frames: the last movement before letting go is often a twitch.
         const Vector2 now = (Corner() - lastCorner) / seconds;

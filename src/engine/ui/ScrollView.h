@@ -9,8 +9,8 @@
 namespace engine {
 
 /// Content that is larger than the window it is seen through. The window is the
-/// content's parent and cuts off what lies outside. A finger moves the content; let go
-/// it glides on, and pulled beyond an edge it gives way and springs back.
+/// content's parent and cuts off what lies outside; where more content follows, it fades out. A finger moves the
+/// content; let go it glides on, and pulled beyond an edge it gives way and springs back.
 ///
 /// Positions count the way readers expect: horizontal 0 is the left end and 1 the
 /// right one, vertical 1 is the top and 0 the bottom. Beyond a soft edge they leave
@@ -57,12 +57,15 @@ private:
     Vector2 Corner() const; ///< the content's lower left one, in the window's space
     void MoveCorner(Vector2 corner);
     void HoldHere(Vector2 finger); ///< a drag counts from this point on
+    void Move(float seconds); ///< by itself, or measured while a finger does it
     void Glide(float Vector2::*axis, float seconds);
     void TellIfMoved();
+    void SoftenEdges();
 
     Ref<RectTransform> content;
     bool horizontal = false, vertical = true;
     bool movesByFinger = true;
+    float softEdge = 0; // how wide content fades out where it goes on beyond the window
 
     std::optional<int> draggingFinger;
     Vector2 finger, fingerStart, cornerStart; // in the window's space

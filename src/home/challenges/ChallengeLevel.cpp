@@ -22,6 +22,8 @@ void ChallengeLevel::Describe(engine::Type<ChallengeLevel>& type)
 {
     type.Base<engine::Component>();
     type.Field("text", &ChallengeLevel::text);
+    type.Field("passed", &ChallengeLevel::passed);
+    type.Field("next", &ChallengeLevel::next);
     type.Field("lockMask", &ChallengeLevel::lockMask);
     type.Field("loading", &ChallengeLevel::loading);
     type.Field("thumbnailRawImage", &ChallengeLevel::thumbnailRawImage);
@@ -33,7 +35,10 @@ void ChallengeLevel::ReFreshData(const engine::Ref<ChallengeLevelResourceData>& 
     challengeLevelResourceData = level;
     hasThumbnail = false;
     text->SetText(std::to_string(level->Index() + 1));
-    lockMask->SetActive(ChallengeRoad::Passed(level->ChallengeType()) < level->Index());
+    const int passedCount = ChallengeRoad::Passed(level->ChallengeType());
+    passed->SetActive(level->Index() < passedCount);
+    next->SetActive(level->Index() == passedCount);
+    lockMask->SetActive(level->Index() > passedCount);
     thumbnailRawImage->SetTexture({});
     loading->SetActive(true);
 }

@@ -27,7 +27,7 @@ public:
 
 private:
     engine::Ref<engine::Label> text;
-    engine::Ref<engine::Object> lockMask, loading;
+    engine::Ref<engine::Object> passed, next, lockMask, loading; // one of the first three shows
     engine::Ref<engine::RawImage> thumbnailRawImage;
 
     engine::Ref<ChallengeLevelResourceData> challengeLevelResourceData;

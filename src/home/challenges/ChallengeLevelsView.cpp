@@ -38,7 +38,8 @@ void ChallengeLevelsView::OnShow(const ViewDatas& datas)
     }
     list->SetSource(this);
     list->Reload();
-    list->JumpTo(datas.Get<int>(1) / ChallengeRow::LevelsInRow);
+    list->SetScrollDistance(0);
+    list->Reveal(datas.Get<int>(1) / ChallengeRow::LevelsInRow);
     const std::vector<engine::Ref<engine::ListCell>> rows = list->Cells();
     for (auto each = rows.rbegin(); each != rows.rend(); ++each) { // the upper ones first
         dynamic_cast<ChallengeRow&>(**each).FetchPictures();

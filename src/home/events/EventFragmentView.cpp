@@ -11,8 +11,12 @@
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Button.h"
 #include "home/events/EventsItem.h"
 #include "home/events/WhereIsItemView.h"
+#include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 
 namespace vistoro {
@@ -23,8 +27,15 @@ void EventFragmentView::Describe(engine::Type<EventFragmentView>& type)
     type.Field("notUnlockedObj", &EventFragmentView::notUnlockedObj);
     type.Field("unlockedObj", &EventFragmentView::unlockedObj);
     type.Field("notUnlockCopywriting", &EventFragmentView::notUnlockCopywriting);
+    type.Field("playButton", &EventFragmentView::playButton);
     type.Field("eventsItem", &EventFragmentView::eventsItem);
     type.Field("whereIsItemView", &EventFragmentView::whereIsItemView);
+}
+
+void EventFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
+{
+    ViewFragment::OnInitView(parent);
+    playButton->onClick.Add({ this, &EventFragmentView::PlayNextMap });
 }
 
 void EventFragmentView::OnShow()
@@ -67,6 +78,15 @@ void EventFragmentView::UnlockCheck()
     }
     if (local.IsUnlockedEvents()) {
         EventsLevelsDataMgr::Instance().Initialize();
+    }
+}
+
+void EventFragmentView::PlayNextMap()
+{
+    const int next = PlayerDataMgr::Instance().playerData->GetMainLevel();
+    const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, next);
+    if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
+        OpenLevel(FinditEntrance(*level));
     }
 }
 

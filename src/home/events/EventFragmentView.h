@@ -3,6 +3,7 @@
 #include "core/ViewFragment.h"
 
 namespace engine {
+class Button;
 class Label;
 } // namespace engine
 
@@ -18,16 +19,19 @@ public:
 
     std::string ClassName() const override { return "EventsView"; }
     std::string ScreenName() const override { return "events"; }
+    void OnInitView(const engine::Ref<ViewBase>& parent) override;
     void OnShow() override;
     void RefreshView() override;
     void OnClose() override;
 
 private:
     static void UnlockCheck();
+    void PlayNextMap(); ///< the way to what unlocks the events
     static std::string WhatUnlocks();
 
     engine::Ref<engine::Object> notUnlockedObj, unlockedObj;
     engine::Ref<engine::Label> notUnlockCopywriting;
+    engine::Ref<engine::Button> playButton; // while nothing is unlocked
     engine::Ref<EventsItem> eventsItem;
     engine::Ref<WhereIsItemView> whereIsItemView;
 };

@@ -56,6 +56,17 @@ void MainHalfPageView::Mode::Describe(engine::Type<Mode>& type)
     type.Field("slider", &Mode::slider);
     type.Field("count", &Mode::count);
     type.Field("lock", &Mode::lock);
+    type.Field("whatOpens", &Mode::whatOpens);
+}
+
+void MainHalfPageView::Mode::Lock(const char* neededMode) const
+{
+    lock->SetActive(neededMode != nullptr);
+    if (neededMode != nullptr) {
+        engine::LocalizedLabel::Write(whatOpens, [neededMode] {
+            return engine::FormatLoaded(ILUtil::Translate("premium_unlock"), ILUtil::Translate(neededMode));
+        });
+    }
 }
 
 void MainHalfPageView::Credit::Describe(engine::Type<Credit>& type)
@@ -136,7 +147,7 @@ void MainHalfPageView::RefreshUi()
 
     match.button->GetObject().SetActive(mainLevel->match != nullptr);
     match.button->SetInteractable(finditPasses > 0);
-    match.lock->SetActive(finditPasses <= 0);
+    match.Lock(finditPasses > 0 ? nullptr : "mode.findit");
     const auto pairs = MatchTreasuresData::Of(map);
     match.slider->SetValue(ShownProgress(pairs->GetAllFindCount(), pairs->GetAllNeedFindCount()));
     ShowPasses(match.count, player.GetMapPassCount(ELevelType::Match, map));
@@ -146,7 +157,7 @@ void MainHalfPageView::RefreshUi()
     const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), needed->match_pass_count);
     const bool isCoinOpen = hasFindit && hasMatch;
     coin.button->GetObject().SetActive(mainLevel->coin != nullptr);
-    coin.lock->SetActive(!isCoinOpen);
+    coin.Lock(isCoinOpen ? nullptr : hasFindit ? "mode.match" : "mode.findit");
     if (isCoinOpen) {
         coinButtonOrigin->ShowCoinButtonAnimation();
     } else {

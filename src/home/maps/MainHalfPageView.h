@@ -47,11 +47,13 @@ private:
     /// The button of a mode, with what it says.
     struct Mode {
         static void Describe(engine::Type<Mode>& type);
+        void Lock(const char* neededMode) const; ///< the text of the mode to pass first; null: open
 
         engine::Ref<engine::Button> button;
         engine::Ref<engine::Slider> slider; // none: the mode has no progress
         engine::Ref<engine::Label> count; // times passed
-        engine::Ref<engine::Object> lock;
+        engine::Ref<engine::Object> lock; // covers the button; none: always open
+        engine::Ref<engine::Label> whatOpens;
     };
     /// The passes of a mode that are left for the Coin level.
     struct Credit {

@@ -89,8 +89,8 @@ void SettingView::OnShow(const ViewDatas& datas)
     }
     const std::string user = Talvo::ZPVConfig::ZPV_UID();
     const auto version = Talvo::TalvoAppVersion::Load();
-    _infoText->SetText(engine::Format(
-        "ID:{}   Version:{}", user.empty() ? "~" : user, version.raw.empty() ? version.version : version.raw));
+    _infoText->SetText((user.empty() ? "" : engine::Format("ID:{}   ", user))
+        + engine::Format("Version:{}", version.raw.empty() ? version.version : version.raw));
     RefreshButton();
 }
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class RectTransform;
+}
+
+namespace vistoro {
+
+/// A row that begins where reading does: in Arabic and Hebrew all below it changes sides, and its
+/// texts hang from the right. The row itself stays where it is.
+class FollowsReading : public engine::Component {
+public:
+    static void Describe(engine::Type<FollowsReading>& type);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    void Follow();
+
+    std::vector<engine::Ref<engine::RectTransform>> pointers; ///< pictures that point onwards, such as arrows
+    bool isMirrored = false;
+};
+
+} // namespace vistoro
