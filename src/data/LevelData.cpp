@@ -5,6 +5,7 @@
 #include "data/CDNConst.h"
 #include "data/SROptions.h"
 #include "engine/app/Clock.h"
+#include "engine/text/DateText.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 
@@ -168,7 +169,7 @@ std::string LevelData::GetTimeString() const
     }
     const auto seconds = std::max<std::int64_t>(0, static_cast<std::int64_t>(*until));
     const std::int64_t hours = seconds / TimeUtil::HOUR_TO_SECOND;
-    return hours >= 24 ? engine::Format("{}d {}h", hours / 24, hours % 24) : TimeUtil::Countdown(seconds);
+    return hours >= 24 ? engine::DurationText(hours / 24, static_cast<int>(hours % 24)) : TimeUtil::Countdown(seconds);
 }
 
 std::string LevelData::GetLevelName() const

@@ -7,7 +7,7 @@
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Random.h"
-#include "engine/types/Format.h"
+#include "engine/text/DateText.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -143,8 +143,8 @@ std::string WhereIsItemViewData::RefreshCountDown()
     if (left <= TimeUtil::DAY_TO_SECOND) {
         return TimeUtil::Countdown(left);
     }
-    const std::int64_t hours = left / TimeUtil::HOUR_TO_SECOND, minutes = left / TimeUtil::MIN_TO_SECOND;
-    return engine::Format("{:02}d {:02}h {:02}m", hours / 24, hours % 24, minutes % 60);
+    const auto hours = static_cast<int>(left / TimeUtil::HOUR_TO_SECOND);
+    return engine::DurationText(hours / 24, hours % 24, left / TimeUtil::MIN_TO_SECOND % TimeUtil::HOUR_TO_MIN);
 }
 
 void WhereIsItemViewData::NotePass()

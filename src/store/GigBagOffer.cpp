@@ -7,6 +7,7 @@
 #include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "engine/scene/Template.h"
+#include "engine/text/DateText.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -105,8 +106,7 @@ std::string GigBagOffer::TimeLeft()
 {
     constexpr int Day = TimeUtil::DAY_TO_SECOND, Hour = TimeUtil::HOUR_TO_SECOND;
     const auto seconds = static_cast<int>(GigBagManager::GetCurrentBigTime());
-    return seconds > Day ? engine::Format("{}d {:02}h", seconds / Day, seconds % Day / Hour)
-                         : TimeUtil::Countdown(seconds);
+    return seconds > Day ? engine::DurationText(seconds / Day, seconds % Day / Hour) : TimeUtil::Countdown(seconds);
 }
 
 void GigBagOffer::Buy()

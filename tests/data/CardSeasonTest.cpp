@@ -100,12 +100,12 @@ TEST_F(CardSeasonTest, ASeasonLastsTenDaysWhateverTheClockDoes)
         engine::Calendar::Set(time, false);
         return Season().RefreshCountDown();
     };
-    EXPECT_EQ(countDownAt({ 2026, 3, 6, 4, 57 }), "09d 05h 03m");
+    EXPECT_EQ(countDownAt({ 2026, 3, 6, 4, 57 }), "9d 5h 3m");
     EXPECT_EQ(countDownAt({ 2026, 3, 15, 2, 55, 51 }), "07:04:09");
     EXPECT_EQ(Season().GetCollectionProgress(), 1);
     EXPECT_FALSE(GameGlobalData::LocalData().CollectRedPoint());
-    EXPECT_EQ(countDownAt({ 2026, 3, 15, 10 }), "10d 00h 00m");
+    EXPECT_EQ(countDownAt({ 2026, 3, 15, 10 }), "10d 0h 0m");
     EXPECT_EQ(Season().GetCollectionProgress(), 0) << "the next one";
     EXPECT_TRUE(GameGlobalData::LocalData().CollectRedPoint());
-    EXPECT_EQ(countDownAt({ 2026, 1, 1 }), "10d 00h 00m") << "the clock was set back";
+    EXPECT_EQ(countDownAt({ 2026, 1, 1 }), "10d 0h 0m") << "the clock was set back";
 }

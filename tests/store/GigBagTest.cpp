@@ -130,11 +130,11 @@ TEST_F(GigBagTest, AnOfferCountsItsTimeDown)
         engine::Calendar::Set(now.AddSeconds(hours * 3600), false);
         return GigBagOffer::TimeLeft();
     };
-    EXPECT_EQ(after(0), "2d 00h");
-    EXPECT_EQ(after(18.5), "1d 05h");
+    EXPECT_EQ(after(0), "2d 0h");
+    EXPECT_EQ(after(18.5), "1d 5h");
     EXPECT_EQ(after(24), "24:00:00");
     EXPECT_EQ(after(47.99), "00:00:36");
-    EXPECT_EQ(after(-30), "2d 00h") << "the clock was set back";
+    EXPECT_EQ(after(-30), "2d 0h") << "the clock was set back";
 }
 
 /// Finds bring an offer now and then, three a day. One that comes too late says so.

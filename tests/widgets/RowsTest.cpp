@@ -1,5 +1,6 @@
 #include "Game.h"
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "support/ViewTest.h"
 #include "widgets/ChangePositionDotX.h"
 #include "widgets/HorizontalBgTextLayout.h"
@@ -78,6 +79,37 @@ TEST_F(RowsTest, TextsShareTheLargestSizeThatFits)
     EXPECT_NEAR(last.Right() + first.x, 0, 1);
 
     EXPECT_EQ(fit("a text with so many letters that no size at all is small enough for it to fit"), 50);
+}
+
+TEST_F(RowsTest, RowsBeginWhereReadingDoes)
+{
+    engine::Texts::SetLanguage("ar");
+    const auto row = Make(R"({ "name": "Row", "rect": { "size": [600, 100] },
+        "components": [ { "type": "FollowsReading", "pointers": ["Arrow"] } ],
+        "children": [ { "name": "Icon", "rect": { "anchor": "left", "position": [50, 0], "size": [40, 40] } },
+            { "name": "Text", "rect": { "anchor": "stretch", "inset": [100, 0, 20, 0] }, "components": [ { "type": "Label", "alignment": "Left" } ] },
+            { "name": "Arrow", "rect": { "anchor": "right", "position": [-50, 0], "size": [40, 40] } } ] })");
+    const auto text = row->FindComponent<engine::Label>();
+    EXPECT_EQ(MiddlesOf(row), (std::vector<float> { 250, -40, -250 }));
+    EXPECT_EQ(text->Alignment(), engine::TextAlignment::Right);
+    EXPECT_EQ(RectOf(row->Child(2)).LocalScale().x, -1);
+    engine::Texts::SetLanguage("en");
+    EXPECT_EQ(MiddlesOf(row), (std::vector<float> { -250, 40, 250 }));
+    EXPECT_EQ(text->Alignment(), engine::TextAlignment::Left);
+}
+
+TEST_F(RowsTest, ButtonsSideBySideShareTheSizeOfTheLongestText)
+{
+    const auto row = Make(R"({ "name": "Row", "components": [ { "type": "SharedTextSize" } ], "children": [
+        { "name": "A", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 50, "bestFit": true, "text": "No" } ] },
+        { "name": "B", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 50, "bestFit": true, "text": "Certainly not" } ] } ] })");
+    const auto texts = row->FindComponents<engine::Label>();
+    Step();
+    EXPECT_LT(texts[0]->ShownFontSize(), 40);
+    EXPECT_EQ(texts[0]->ShownFontSize(), texts[1]->ShownFontSize());
+    texts[1]->SetText("Yes");
+    Step();
+    EXPECT_EQ(texts[0]->ShownFontSize(), 50) << "there is room again";
 }
 
 } // namespace

@@ -15,6 +15,7 @@
 #include "engine/app/Clock.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Preferences.h"
+#include "engine/text/DateText.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -46,13 +47,12 @@ int SecondsUntil(const engine::DateTime& time)
     return static_cast<int>(std::floor(time.SecondsSince(engine::Calendar::Now())));
 }
 
-/// "02d 05h 09m", and on the last day "05:09:03".
+/// "2d 5h 9m", and on the last day "05:09:03".
 std::string TimeLeft(int seconds)
 {
     constexpr int Day = TimeUtil::DAY_TO_SECOND, Hour = TimeUtil::HOUR_TO_SECOND, Minute = TimeUtil::MIN_TO_SECOND;
-    return seconds > Day
-        ? engine::Format("{:02}d {:02}h {:02}m", seconds / Day, seconds % Day / Hour, seconds % Hour / Minute)
-        : TimeUtil::Countdown(seconds);
+    return seconds > Day ? engine::DurationText(seconds / Day, seconds % Day / Hour, seconds % Hour / Minute)
+                         : TimeUtil::Countdown(seconds);
 }
 
 } // namespace

@@ -63,6 +63,14 @@ TEST_F(TextsTest, DaysAreWrittenAsTheLanguageDoes)
     }
 }
 
+TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
+{
+    EXPECT_EQ(DurationText(2, 5), "2d 5h");
+    EXPECT_EQ(DurationText(2, 5, 0), "2d 5h 0m");
+    Texts::SetLanguage("de-DE");
+    EXPECT_EQ(DurationText(2, 5), "2 T, 5 Std.");
+}
+
 TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
 {
     const Ref<Object> object = Object::Create("Label", Canvas::Create());

@@ -108,6 +108,22 @@ TEST_F(InterfaceDrawingTest, WindowsCutWhatLiesBelowThem)
     EXPECT_EQ(At(places), (Tones { Red, Red, Blue }));
 }
 
+TEST_F(InterfaceDrawingTest, SoftWindowsFadeOutWhatLiesBelowThem)
+{
+    const Ref<Image> window = Show(canvas, { 0, 0, 0 }, { 200, 200 });
+    const Ref<Image> content = Show(&window->GetObject(), { 1, 1, 1 }, { 80, 400 });
+    content->GetObject().AddComponent<RectMask>(); // a hard window inside is veiled by the outer one
+    Show(&content->GetObject(), { 1, 1, 1 }, { 80, 400 });
+    window->GetObject().AddComponent<RectMask>()->SetSoftEdges({ 0, 0, 0, 80 });
+    const Tones tones = At({ { 0, -90 }, { 0, 10 }, { 0, 50 }, { 0, 90 }, { 0, 104 } });
+    EXPECT_EQ(tones[0], White) << "the lower edge is hard";
+    EXPECT_EQ(tones[1], White);
+    EXPECT_LT(tones[2].r, tones[1].r);
+    EXPECT_LT(tones[3].r, tones[2].r);
+    EXPECT_GT(tones[3].r, 0);
+    EXPECT_EQ(tones[4], Black);
+}
+
 TEST_F(InterfaceDrawingTest, FillShowsAPart)
 {
     const Ref<Image> image = Show(canvas);

@@ -4,6 +4,7 @@
 #include "support/ViewTest.h"
 
 #include "engine/types/Type.h"
+#include "engine/ui/RectMask.h"
 
 namespace engine {
 namespace {
@@ -36,6 +37,20 @@ protected:
     }
     static float Top(const Ref<ScrollView>& scroll) { return scroll->Content()->AnchoredPosition().y; }
 };
+
+TEST_F(ScrollViewTest, EdgesAreSoftWhereContentGoesOn)
+{
+    const Ref<ScrollView> scroll = MakeScroll(1600, R"(, "softEdge": 80)");
+    const auto softEdges = [&] {
+        Step();
+        return scroll->GetComponent<RectMask>()->SoftEdges();
+    };
+    EXPECT_EQ(softEdges(), (Vector4 { 0, 80, 0, 0 }));
+    scroll->SetVerticalPosition(0.97f);
+    EXPECT_NEAR(softEdges().w, 30, 0.01) << "nothing is veiled all at once";
+    scroll->SetVerticalPosition(0);
+    EXPECT_EQ(softEdges(), (Vector4 { 0, 0, 0, 80 }));
+}
 
 TEST_F(ScrollViewTest, PositionsCountFromTheLeftAndFromTheBottom)
 {
