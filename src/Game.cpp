@@ -3,7 +3,8 @@
 #include "content/ContentTypes.h"
 #include "core/CoreTypes.h"
 #include "data/GameConfig.h"
-#include "data/SROptions.h"
+#include "debug/DebugTypes.h"
+#include "debug/DeveloperOptions.h"
 #include "engine/app/EngineTypes.h"
 #include "home/HomeTypes.h"
 #include "hud/HudTypes.h"
@@ -36,6 +37,7 @@ void RegisterGameTypes()
     RegisterHomeTypes();
     RegisterProgressionTypes();
     RegisterStoreTypes();
+    RegisterDebugTypes();
 }
 
 engine::AppOptions GameOptions()
@@ -46,7 +48,7 @@ engine::AppOptions GameOptions()
     options.title = "Vistoro";
     options.firstScene = "Splash";
     options.beforeFirstScene = &GameConfig::InitGameConfig;
-    options.afterFirstScene = &SROptions::OnStartup;
+    options.afterFirstScene = &RegisterDeveloperOptions;
     return options;
 }
 

@@ -77,14 +77,6 @@ engine::Task<> SaveEverySecond()
     }
 }
 
-void DeleteFiles(const std::string& folder, bool withSubfolders)
-{
-    for (const std::string& file : Files::ListFiles(folder, withSubfolders)) {
-        Log::Info("删除存档文件: " + file);
-        FileTools::DeleteFile(file);
-    }
-}
-
 } // namespace
 
 void NativeDataManager::Init()
@@ -179,23 +171,12 @@ bool NativeDataManager::DeleteData(const std::string& fileName)
     return true;
 }
 
-bool NativeDataManager::DeleteAllData()
-{
-    const std::string folder = Folders::Persistent() + "/NativeData";
-    DeleteFiles(folder, true);
-    return Files::FolderExists(folder);
-}
-
-bool NativeDataManager::DeleteAllGameGlobalData()
-{
-    const std::string folder = Folders::Persistent() + "/GameGlobalData";
-    DeleteFiles(folder, false);
-    return Files::FolderExists(folder);
-}
-
 void NativeDataManager::DeleteAllLevelData()
 {
-    DeleteFiles(Folders::Persistent() + "/levelConfig", false);
+    for (const std::string& file : Files::ListFiles(Folders::Persistent() + "/levelConfig", false)) {
+        Log::Info("删除存档文件: " + file);
+        FileTools::DeleteFile(file);
+    }
 }
 
 void NativeDataManager::DeleteAllMapAsset()

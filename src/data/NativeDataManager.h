@@ -30,9 +30,7 @@ public:
     /// False when there is no such file.
     static bool DeleteData(const std::string& fileName);
 
-    // Resets for developers. They touch files only: records in memory are written again.
-    static bool DeleteAllData(); ///< false when there is no such folder
-    static bool DeleteAllGameGlobalData();
+    // Resets for developers.
     static void DeleteAllLevelData();
     static void DeleteAllMapAsset();
 

@@ -2,27 +2,31 @@
 
 #include "data/NativeDataBase.h"
 
+#include <memory>
+#include <optional>
 #include <string>
 
 namespace vistoro {
 
-/// The developers' options: one object whose described members the options console
-/// shows. They exist in every build. The code that an option changes asks for
-/// `IsOpenCheat` first, and then for the option.
+/// The developers' switches that the game's own code asks for: `IsOpenCheat` first, and then the
+/// switch. The options console shows them, with all that developers can do besides: see `debug/`.
 class SROptions {
 public:
-    static void Describe(engine::Type<SROptions>& type);
     static SROptions& Current();
-    /// Hands the options to the console; right after the first scene has loaded.
-    static void OnStartup();
 
-    /// The developer switch, off for players.
+    /// The developer switch, off for players. On this device it stays on once the console's entry code was right.
     static bool IsOpenCheat();
     static void SetIsOpenCheat(bool isOpen);
 
-    // Another map in place of the very first one. These two act without the switch.
+    // These act without the switch.
+
+    /// Another map in place of the very first one.
     static bool cheatEnableTestNoviceMap();
+    static void SetCheatEnableTestNoviceMap(bool isOn);
     static std::string cheatNoviceMapID();
+    static void SetCheatNoviceMapID(const std::string& mapID);
+    bool enableCheatItemStoreStyle = false; ///< the prop stores look as the next one says
+    std::optional<int> itemStoreShowStyleIndex; ///< from 1; none: as the remote settings say
 
     /// Where the content comes from.
     enum class CheatEnv { release = 0, debug = 1 };
@@ -44,6 +48,13 @@ public:
         bool cheatEnableShowAllPrognosticLevel = false;
     };
     static const DeBugData& Saved();
+    /// Keeps a new value: in a second with the other records, or now.
+    template <class Value> static void Keep(Value DeBugData::*field, const Value& value, bool isPromptly = false)
+    {
+        const std::shared_ptr<DeBugData> record = Record();
+        (*record).*field = value;
+        record->Save(isPromptly);
+    }
 
     bool OneClickClearance() const { return Saved().oneClickClearance; }
     CheatEnv ConfigEnv() const { return Saved().cheatEnv; }
@@ -63,6 +74,9 @@ public:
     bool ChestIsOpen = true;
     bool IsShowCoinLevel = false;
     bool IsShowCoinAllPoint = false;
+
+private:
+    static std::shared_ptr<DeBugData> Record();
 };
 
 } // namespace vistoro

@@ -28,6 +28,7 @@ public:
     void PauseTime() { pauseTime = true; }
     void ContinueTime() { pauseTime = false; }
     void AddTime(); ///< what an hourglass is worth; it runs on even when it had run out
+    void RunOut() { currentTime = 0; } ///< for developers
     bool IsTimeOut() const { return isTimeOut; }
     float TotalTime() const { return totalTime; } ///< seconds since the beginning, pauses too
 

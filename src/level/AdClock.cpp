@@ -41,8 +41,7 @@ std::shared_ptr<VitalitySystemData> Vitality()
 /// New players see no ads during their first minutes in levels.
 bool IsSpared()
 {
-    if (!Talvo::ZPVConfig::ZPV_NEW_USER()
-        || Preferences::GetInt(PlayerADGameTime) >= GameConfig::GetConfig<InterstitialConfig>()->new_user_time) {
+    if (AdClock::NewPlayerTime().value_or(0) <= 0) {
         return false;
     }
     Preferences::SetInt(PlayerADGameTime, Preferences::GetInt(PlayerADGameTime) + 1);
@@ -75,6 +74,14 @@ bool TryShowSubscriptionPopup(GameType type)
 void AdOffer::Set(bool (*offer)())
 {
     engine::PerRun<Offer>().show = offer;
+}
+
+std::optional<int> AdClock::NewPlayerTime()
+{
+    if (!Talvo::ZPVConfig::ZPV_NEW_USER()) {
+        return {};
+    }
+    return GameConfig::GetConfig<InterstitialConfig>()->new_user_time - Preferences::GetInt(PlayerADGameTime);
 }
 
 void AdClock::Start()
@@ -153,7 +160,8 @@ void AdClock::CountSecond()
         return;
     }
     const auto config = GameConfig::GetConfig<InterstitialConfig>();
-    if ((config->enable_click_error && !isErrorClick) || TryShowSubscriptionPopup(levels.currentGameType) || !IsAdReady()) {
+    if ((config->enable_click_error && !isErrorClick) || TryShowSubscriptionPopup(levels.currentGameType)
+        || !IsAdReady()) {
         return;
     }
     if (config->no_find_delay > 0 && !isFindTreasure) {

@@ -3,6 +3,8 @@
 #include "engine/types/Callback.h"
 #include "services/Analytics.h"
 
+#include <optional>
+
 namespace vistoro {
 
 class LevelManager;
@@ -33,6 +35,8 @@ public:
     void ShowAd(); ///< it fills the vitality
     void ShowEventsAd(engine::Action callback);
     float RemainTime() const;
+    /// Seconds in levels for which a new player is still spared all ads; none for others.
+    static std::optional<int> NewPlayerTime();
 
 private:
     void SetFlag(bool& flag, bool value);

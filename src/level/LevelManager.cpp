@@ -27,6 +27,7 @@ void LevelManager::Describe(engine::Type<LevelManager>& type)
     type.Base<ComponentSingletonBase>();
     type.Attribute(ComponentSingletonAttribute(EComponentSingletonType::ExitsInScene));
     type.Field("UseMagnifier", &LevelManager::useMagnifier);
+    type.Field("TestCircle", &LevelManager::testCircle);
     type.Field("TreasureWhiteBackground", &LevelManager::treasureWhiteBackground);
 }
 

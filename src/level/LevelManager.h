@@ -107,6 +107,7 @@ public:
     void ShowInterstitialAD() { adClock.ShowAd(); }
     /// Between two daily events; the callback runs in any case.
     void ShowEventsInterstitialAD(engine::Action callback) { adClock.ShowEventsAd(std::move(callback)); }
+    static std::optional<int> NewPlayerTime() { return AdClock::NewPlayerTime(); } ///< see there
     std::optional<float> GetRemainTime() const { return adClock.RemainTime(); } ///< until the next ad, or the vitality
 
     // The idle hint.
@@ -115,6 +116,7 @@ public:
     void ClosePropertyHintTime() { idleHint.Stop(); }
 
     const engine::Ref<::vistoro::UseMagnifier>& UseMagnifier() const { return useMagnifier; }
+    const engine::Ref<engine::Template>& TestCircle() const { return testCircle; }
     const engine::Ref<engine::Template>& TreasureWhiteBackground() const { return treasureWhiteBackground; }
 
     void OnCreate() override;
@@ -123,6 +125,7 @@ private:
     void ReportConversion(const std::string& type) const;
 
     engine::Ref<::vistoro::UseMagnifier> useMagnifier; // the circle around what a magnifier found
+    engine::Ref<engine::Template> testCircle; // marks for developers what is hidden
     engine::Ref<engine::Template> treasureWhiteBackground; // lies behind a thing that is chosen in a Match level
 
     std::shared_ptr<LevelAndUIBase> activeLevelViewBase;

@@ -68,7 +68,6 @@ public:
     /// While a magnifier searches, its button rests.
     virtual void SetDisableADButton(bool /*isInteractable*/) { }
     virtual void PauseItemBarZoom() { }
-    virtual void RefreshMagnifierCount() { }
 
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;

@@ -398,6 +398,23 @@ void MapLevelBase::OnClickCollider(const Ref<engine::Collider>& collider)
     }
 }
 
+void MapLevelBase::PassNow()
+{
+    for (const Ref<Object>& item : ItemsInReach()) {
+        FindItem(item);
+    }
+}
+
+void MapLevelBase::AddTestCircles() const
+{
+    for (const Ref<Object>& item : ItemsInReach()) {
+        const Ref<Object> circle = engine::Instantiate(LevelManager::Instance()->TestCircle(), item);
+        circle->GetTransform().SetPosition(UseMagnifier::GetCenterPoint(*item));
+        const engine::Vector3 scale = item->GetTransform().WorldScale();
+        circle->GetTransform().SetLocalScale({ 1 / scale.x, 1 / scale.y, 1 });
+    }
+}
+
 void MapLevelBase::TakeAway(const Find& find) const
 {
     for (const Ref<Object>& thing : find.things) {

@@ -91,6 +91,11 @@ public:
     virtual int GetCurrentMapLevel() const; ///< the player's count of levels, from 1
     virtual LevelPlace Place() const; ///< for analytics
 
+    // For developers.
+
+    virtual void PassNow(); ///< finds what is left
+    void AddTestCircles() const; ///< around all that can be found now
+
     /// The shell that opened it.
     const engine::Ref<LevelAndUIBase>& Shell() const { return shell; }
     void Bind(engine::Ref<LevelAndUIBase> levelAndUi) { shell = std::move(levelAndUi); }

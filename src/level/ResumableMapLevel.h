@@ -14,6 +14,7 @@ public:
     virtual bool IsEverythingFound() const = 0; ///< the map is passed with this
     bool IsPassed() const { return isPassed; } ///< in this play
     void OnPassMap(); ///< once in a level
+    void PassNow() override { OnPassMap(); }
     void OnUIOpenComplete() override;
 
     /// The names of what can be found now, each once.

@@ -14,11 +14,13 @@ public:
     void ResetPos(); ///< hides the circle
     bool IsShowing() const { return isShowing; }
 
+    /// Of what is seen of the thing.
+    static engine::Vector3 GetCenterPoint(const engine::Object& item);
+
     void OnLateUpdate() override;
 
 private:
     void FollowNow();
-    static engine::Vector3 GetCenterPoint(const engine::Object& item);
     static void SetButton(bool isInteractable);
 
     engine::Vector3 narrow { 0.7f, 0.7f, 1 }, maxNarrow { 0.8f, 0.8f, 1 }; // the pulse

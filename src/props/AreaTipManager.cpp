@@ -56,9 +56,14 @@ void AreaTipManager::TryShowAreaTipsGuide(const OnFindItemEventSuccess&)
     }
     Preferences::SetBool(GuideKey, true);
     if (config->is_open_area_tip_guide) {
-        level.AddPopupViewInQueueTask(LevelPopSort::AreaTipsGuide,
-            LevelPopupView(engine::TypeOf<AreaTipsGuideUIView>()), QueueTaskScenesType::Normal);
+        ShowAreaTipsGuide();
     }
+}
+
+void AreaTipManager::ShowAreaTipsGuide()
+{
+    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::AreaTipsGuide,
+        LevelPopupView(engine::TypeOf<AreaTipsGuideUIView>()), QueueTaskScenesType::Normal);
 }
 
 } // namespace vistoro

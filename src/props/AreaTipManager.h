@@ -17,6 +17,8 @@ public:
     static bool GetAreaTipEnable();
     static void SetSettingAreaTipEnable(bool enable); ///< the player's own choice
 
+    static void ShowAreaTipsGuide(); ///< the lesson, when the level has room for it
+
     void OnCreate() override;
 
 private:

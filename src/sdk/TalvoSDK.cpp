@@ -140,6 +140,8 @@ void InitAllTalvoServices()
         TalvoSDK::LogI("#4.6 --- Start Consent Flow ---");
         Try("--- ERROR on StartConsentFlow: ", [] { TalvoSDK::StartConsentFlow(); });
     }
+    TalvoSDK::LogI("#5.1 --- Android StartAndroidDebug Cmd lines---");
+    Try("--- ERROR on StartAndroidDebugCmds: ", [] { TalvoSDK::StartAndroidDebugCmds(); });
     state.isServiceReady = true;
     state.callbacks.SDK.OnTalvoServiceReady();
 }

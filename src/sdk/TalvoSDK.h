@@ -4,6 +4,7 @@
 #include "sdk/facade/AdsFacade.h"
 #include "sdk/facade/AnalyticsFacade.h"
 #include "sdk/facade/AppFacade.h"
+#include "sdk/facade/DebuggerFacade.h"
 #include "sdk/facade/PurchaseFacade.h"
 #include "sdk/facade/RemoteFacade.h"
 
@@ -17,7 +18,8 @@ class TalvoSDK : public AnalyticsFacade,
                  public AdsFacade,
                  public PurchaseFacade,
                  public RemoteFacade,
-                 public AppFacade {
+                 public AppFacade,
+                 public DebuggerFacade {
 public:
     static constexpr const char* Version = "1.1.9";
 

@@ -94,6 +94,12 @@ void AdjustSetting::Describe(engine::Type<AdjustSetting>& type)
     type.Field("iOSAppToken", &AdjustSetting::iOSAppToken);
 }
 
+void ConsoleSetting::Describe(engine::Type<ConsoleSetting>& type)
+{
+    type.Field("DebugMaxCount", &ConsoleSetting::DebugMaxCount);
+    type.Field("EntryCode", &ConsoleSetting::EntryCode);
+}
+
 void TalvoSettings::Describe(engine::Type<TalvoSettings>& type)
 {
     type.Field("AmazonSetting", &TalvoSettings::AmazonSetting);
@@ -114,6 +120,7 @@ void TalvoSettings::Describe(engine::Type<TalvoSettings>& type)
     type.Field("AnalyticsSetting", &TalvoSettings::AnalyticsSetting);
     type.Field("ADSetting", &TalvoSettings::ADSetting);
     type.Field("AdjustSetting", &TalvoSettings::AdjustSetting);
+    type.Field("ConsoleSetting", &TalvoSettings::ConsoleSetting);
     type.Field("Products", &TalvoSettings::Products);
 }
 

@@ -43,6 +43,13 @@ struct AdjustSetting {
     std::string androidAppToken, iOSAppToken;
 };
 
+/// The way into the developers' options: so many taps on the settings' version, then the code.
+struct ConsoleSetting {
+    static void Describe(engine::Type<ConsoleSetting>& type);
+    int DebugMaxCount = 10;
+    std::string EntryCode; ///< digits; empty: nobody gets in
+};
+
 /// What the publisher sets for this game: names, links, services, the store's catalogue. It
 /// ships as "TalvoSettings"; the services configuration replaces parts of it for the run.
 struct TalvoSettings {
@@ -74,6 +81,7 @@ struct TalvoSettings {
     ::Talvo::AnalyticsSetting AnalyticsSetting;
     ::Talvo::ADSetting ADSetting;
     ::Talvo::AdjustSetting AdjustSetting;
+    ::Talvo::ConsoleSetting ConsoleSetting;
     std::vector<ProductSetting> Products;
 };
 

@@ -28,6 +28,7 @@
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
@@ -93,7 +94,7 @@ void GameManager::StartManagers()
 {
     Attempt([] {
         if (SROptions::IsOpenCheat()) {
-            engine::OptionsConsole::Initialise({}); // without an entry code only scripts and tests get in
+            engine::OptionsConsole::Initialise(Talvo::TalvoSettings::Instance().ConsoleSetting.EntryCode);
         }
     });
     Attempt([] { Talvo::TalvoSDK::SetBannerBackgroundColor(1, 1, 1, 1); });

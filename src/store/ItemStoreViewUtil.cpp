@@ -1,6 +1,7 @@
 #include "store/ItemStoreViewUtil.h"
 
 #include "core/ViewMgr.h"
+#include "data/SROptions.h"
 #include "engine/types/EnumNames.h"
 #include "level/LevelManager.h"
 #include "services/FirebaseUtil.h"
@@ -49,7 +50,10 @@ LevelPlace Here()
 
 void ItemStoreViewUtil::ShowItemStoreView(PropsType prop, engine::Action closed)
 {
-    const int style = FirebaseUtil::ItemStoreShowStyle();
+    const SROptions& options = SROptions::Current();
+    const int remoteStyle = FirebaseUtil::ItemStoreShowStyle();
+    const int style =
+        options.enableCheatItemStoreStyle ? options.itemStoreShowStyleIndex.value_or(remoteStyle) : remoteStyle;
     const engine::TypeInfo& view = style == 2 ? engine::TypeOf<ItemStoreView2>()
         : style == 3                          ? engine::TypeOf<ItemStoreView3>()
                                               : engine::TypeOf<ItemStoreView1>();

@@ -2,8 +2,11 @@
 
 #include "core/MusicManager.h"
 #include "data/PlayerDataMgr.h"
+#include "data/SROptions.h"
 #include "engine/app/Clock.h"
+#include "engine/console/OptionsConsole.h"
 #include "engine/device/Browser.h"
+#include "engine/input/TextEntry.h"
 #include "engine/ui/Toggle.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "support/GameViews.h"
@@ -37,6 +40,40 @@ TEST_F(SettingViewTest, SwitchesActAtOnceAndShowHowThingsStand)
     EXPECT_FALSE(toggle("Sound/SoundSwitch")->IsOn());
     toggle("Music/MusicSwitch")->SetOn(false);
     EXPECT_TRUE(MusicManager::Instance()->isMusicMute);
+}
+
+TEST_F(SettingViewTest, DevelopersTapTenTimesAndKnowTheCode)
+{
+    Draw({ 270, 480 });
+    MakeViews();
+    const auto tap = [this](int times) {
+        for (int i = 0; i < times; ++i) {
+            Press(views->GetView<SettingView>(), "Info");
+        }
+    };
+    const auto type = [this](std::string_view code) {
+        for (const char digit : code) {
+            engine::TextEntry::ScriptType(std::string(1, digit));
+            Step(2);
+        }
+    };
+    const auto open = [this] {
+        Show<SettingView>();
+        Step(60); // it takes touches once it has slid in
+    };
+    open();
+    tap(9);
+    views->GetView<SettingView>()->CloseSelf();
+    Step(60);
+    open(); // the count begins anew
+    tap(9);
+    EXPECT_FALSE(engine::OptionsConsole::IsVisible());
+    tap(1);
+    ASSERT_TRUE(engine::OptionsConsole::IsVisible());
+    type("1111");
+    EXPECT_FALSE(SROptions::IsOpenCheat());
+    type("2580");
+    EXPECT_TRUE(SROptions::IsOpenCheat());
 }
 
 TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)

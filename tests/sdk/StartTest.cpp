@@ -45,10 +45,10 @@ TEST_F(SdkStartTest, TheFirstScreenComesEquallyFastWhateverTheCloudDoes)
     };
     const std::string atOnce = "1.1 1.2 1.3 ";
     const Case cases[] = {
-        { "good", "{}", true, "3 3.5 4 4.1 4.2 4.3 4.6 ", true },
-        { "failing", R"({ "isAvailable": false })", true, "3 3.5 4 4.1 4.2 4.3 4.6 ", false },
+        { "good", "{}", true, "3 3.5 4 4.1 4.2 4.3 4.6 5.1 ", true },
+        { "failing", R"({ "isAvailable": false })", true, "3 3.5 4 4.1 4.2 4.3 4.6 5.1 ", false },
         { "silent", R"({ "isSilent": true })", true, "", false },
-        { "no network", "{}", false, "3 3.5 4 4.1 4.2 4.3 4.6 ", true },
+        { "no network", "{}", false, "3 3.5 4 4.1 4.2 4.3 4.6 5.1 ", true },
     };
     std::int64_t frames = 0;
     for (const Case& now : cases) {

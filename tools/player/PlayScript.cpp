@@ -3,6 +3,7 @@
 #include "Game.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
+#include "data/SROptions.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/app/Random.h"
@@ -188,7 +189,7 @@ Playing:
   home                         from wherever the game has begun
   find N | find all            taps the next hidden things of the level, by touches alone
   wait idle                    until no popup, flight or camera move is running
-  option NAME [VALUE]          sets a developer option, or presses it
+  option NAME [VALUE]          sets a developer option, or presses it: see src/debug
 
 Looking:
   camera X Y SIZE              moves the level camera: world units, half the visible height
@@ -477,6 +478,7 @@ void PlayScript::Execute(const Line& line)
         TextEntry::ScriptType(fmt::format("{}", fmt::join(line.words.begin() + 1, line.words.end(), " ")));
         Step(2);
     } else if (command == "option") {
+        vistoro::SROptions::SetIsOpenCheat(true); // or some would change nothing
         OptionsConsole::Call(Word(line, 1), line.words.size() > 2 ? OptionValue(line.words[2]) : Json());
         Step();
     } else if (command == "camera") {

@@ -47,6 +47,11 @@ struct ConsoleState {
     std::string entryCode;
     Event<bool> visibilityChanged;
 
+    void RefreshOptions();
+    void TellEntered(); ///< the code was right, or there is none
+
+    Action entered; ///< what waits for that
+    std::string failure; ///< of the option that was last touched
     bool isVisible = false;
     bool isLocked = false; ///< the code is still to be entered
     bool showsOptions = true; ///< else the log

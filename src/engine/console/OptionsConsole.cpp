@@ -30,6 +30,19 @@ void ConsoleOption::Set(const Json& data)
     Refresh();
 }
 
+void ConsoleState::RefreshOptions()
+{
+    for (const auto& option : options) {
+        App::Guard([&] { option->Refresh(); });
+    }
+}
+
+void ConsoleState::TellEntered()
+{
+    isLocked = false;
+    App::Guard([tell = std::exchange(entered, {})] { tell(); });
+}
+
 ConsoleLog::ConsoleLog()
 {
     listener = Log::AddListener([this](const LogLine& line) {
@@ -135,12 +148,13 @@ void OptionsConsole::Add(std::shared_ptr<void> options, const TypeInfo& type)
     auto& all = State().options;
     for (auto& option : added) {
         option->owner = options;
+        option->place = static_cast<int>(all.size()); // several objects may share a category
         all.push_back(std::move(option));
     }
     Sort(all);
 }
 
-void OptionsConsole::Show()
+void OptionsConsole::Show(Action entered)
 {
     ConsoleState& state = State();
     if (state.log == nullptr) {
@@ -150,13 +164,16 @@ void OptionsConsole::Show()
         Log::Warning("The options console stays closed: it has no entry code");
         return;
     }
-    for (const auto& option : state.options) {
-        App::Guard([&] { option->Refresh(); });
-    }
+    state.RefreshOptions();
     if (!state.isVisible) {
         state.isLocked = !state.entryCode.empty();
+        state.failure.clear();
     }
+    state.entered = std::move(entered);
     SetVisible(true);
+    if (!state.isLocked) {
+        state.TellEntered();
+    }
 }
 
 void OptionsConsole::ShowOptions()

@@ -24,13 +24,14 @@ public:
 
     template <class T> static void Register(std::shared_ptr<T> options) { Add(options, TypeOf<T>()); }
 
-    static void Show(); ///< where it was left
+    /// Where it was left. `entered` runs when the code was right, and never for who gives up.
+    static void Show(Action entered = {});
     static void ShowOptions();
     static void Hide();
     static bool IsVisible();
     static Event<bool>& VisibilityChanged();
 
-    /// The panel reads its values when it opens; this one has changed since.
+    /// The panel reads its values when it opens, and after each change in it. This one has changed by itself.
     static void Announce(std::string_view name);
 
     /// Sets an option, or runs an operation, by its name: for tests and scripts.

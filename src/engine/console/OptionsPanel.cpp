@@ -4,6 +4,7 @@
 #include "engine/console/ConsoleState.h"
 #include "engine/console/OptionsConsole.h"
 #include "engine/console/PanelWidgets.h"
+#include "engine/types/Failure.h"
 #include "engine/types/ValueType.h"
 
 #include <algorithm>
@@ -11,6 +12,8 @@
 namespace engine {
 
 namespace {
+
+constexpr ImU32 FailureColor = IM_COL32(255, 120, 110, 255);
 
 struct PanelState {
     std::string digits;
@@ -27,13 +30,15 @@ template <class Number> void SetNumber(ConsoleOption& option, Number number)
     option.Set(Json(number));
 }
 
-void ShowNumber(PanelWidgets& widgets, ConsoleOption& option)
+/// These say whether the developer has changed or pressed the option.
+
+bool ShowNumber(PanelWidgets& widgets, ConsoleOption& option)
 {
     std::string text = option.value.Print();
     int steps = 0;
     const bool isTyped = widgets.Number(option.label, text, steps);
     if (!isTyped && steps == 0) {
-        return;
+        return false;
     }
     const Json number = isTyped ? Json(text) : option.value;
     const double by = steps * (option.field->step == 0 ? 1 : option.field->step);
@@ -42,46 +47,78 @@ void ShowNumber(PanelWidgets& widgets, ConsoleOption& option)
     } else {
         SetNumber(option, number.ToNumber() + by);
     }
+    return true;
 }
 
-void ShowOption(PanelWidgets& widgets, ConsoleOption& option)
+bool ShowField(PanelWidgets& widgets, ConsoleOption& option)
 {
-    if (option.operation != nullptr) {
-        if (widgets.Button(option.label)) {
-            option.operation->call(option.part);
-        }
-        return;
-    }
     using Kind = ValueType::Kind;
     const Kind kind = option.field->readOnly || option.value.IsNull() ? Kind::Other : option.field->type->GetKind();
     if (kind == Kind::Bool) {
         bool value = option.value.ToBool();
         if (widgets.Switch(option.label, value)) {
             option.Set(Json(value));
+            return true;
         }
     } else if (kind == Kind::Integer || kind == Kind::Number) {
-        ShowNumber(widgets, option);
+        return ShowNumber(widgets, option);
     } else if (kind == Kind::Text) {
         std::string value = option.value.ToText();
         if (widgets.TextField(option.label, value)) {
             option.Set(Json(value));
+            return true;
         }
     } else if (kind == Kind::Enum) {
         std::int64_t value = option.value.ToInteger();
         if (widgets.Choice(option.label, option.field->type->EnumMembers(), value)) {
             option.Set(Json(value));
+            return true;
         }
     } else {
         widgets.Text(option.label, option.value.IsText() ? option.value.ToText() : option.value.Print());
     }
+    return false;
+}
+
+bool ShowOption(PanelWidgets& widgets, ConsoleOption& option)
+{
+    if (option.field != nullptr) {
+        return ShowField(widgets, option);
+    }
+    if (widgets.Button(option.label)) {
+        option.operation->call(option.part);
+        return true;
+    }
+    return false;
+}
+
+/// What went wrong with an option stands above the list until the next one is touched.
+bool TryOption(PanelWidgets& widgets, ConsoleState& state, ConsoleOption& option)
+{
+    bool isTouched = true;
+    const bool isFine = App::Guard([&] {
+        try {
+            isTouched = ShowOption(widgets, option);
+        } catch (...) {
+            state.failure = option.label + ": " + DescribeFailure(std::current_exception());
+            throw;
+        }
+    });
+    if (isFine && isTouched) {
+        state.failure.clear();
+    }
+    return isTouched;
 }
 
 void ShowOptions(PanelWidgets& widgets, ConsoleState& state)
 {
     constexpr std::size_t FewOptions = 16;
+    if (!state.failure.empty()) {
+        widgets.Line(state.failure, FailureColor);
+    }
     widgets.BeginList("options");
     std::string category;
-    bool isOpen = true;
+    bool isOpen = true, isTouched = false;
     for (std::size_t i = 0; i < state.options.size(); ++i) {
         ConsoleOption& option = *state.options[i];
         if (i == 0 || option.category != category) {
@@ -90,11 +127,14 @@ void ShowOptions(PanelWidgets& widgets, ConsoleState& state)
         }
         if (isOpen) {
             ImGui::PushID(static_cast<int>(i));
-            App::Guard([&] { ShowOption(widgets, option); });
+            isTouched |= TryOption(widgets, state, option);
             ImGui::PopID();
         }
     }
     widgets.EndList();
+    if (isTouched) {
+        state.RefreshOptions(); // one option may change what others show
+    }
 }
 
 void ShowLog(PanelWidgets& widgets, const ConsoleState& state)
@@ -103,7 +143,7 @@ void ShowLog(PanelWidgets& widgets, const ConsoleState& state)
     for (const LogLine& line : state.log->Lines()) {
         const ImU32 color = line.kind == LogKind::Log ? IM_COL32(200, 205, 222, 255)
             : line.kind == LogKind::Warning           ? IM_COL32(255, 205, 110, 255)
-                                                      : IM_COL32(255, 120, 110, 255);
+                                                      : FailureColor;
         widgets.Line(line.text, color);
     }
     if (ImGui::IsWindowAppearing()) {
@@ -121,8 +161,11 @@ void AskForCode(PanelWidgets& widgets, ConsoleState& state)
     }
     panel.wasWrong = false;
     if (panel.digits.size() >= state.entryCode.size()) {
-        state.isLocked = panel.wasWrong = panel.digits != state.entryCode;
+        panel.wasWrong = panel.digits != state.entryCode;
         panel.digits.clear();
+        if (!panel.wasWrong) {
+            state.TellEntered();
+        }
     }
 }
 

@@ -4,7 +4,9 @@
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
+#include "data/SROptions.h"
 #include "engine/app/Clock.h"
+#include "engine/console/OptionsConsole.h"
 #include "engine/device/Browser.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
@@ -54,6 +56,7 @@ void SettingView::Describe(engine::Type<SettingView>& type)
     type.Field("btnSubscriptions", &SettingView::btnSubscriptions);
     type.Field("btnPrivacy", &SettingView::btnPrivacy);
     type.Field("btnTerms", &SettingView::btnTerms);
+    type.Field("sRdebugButton", &SettingView::sRdebugButton);
     type.Field("awardGroup", &SettingView::awardGroup);
     type.Field("_facebookCommunityAward", &SettingView::_facebookCommunityAward);
     type.Field("_infoText", &SettingView::_infoText);
@@ -74,12 +77,14 @@ void SettingView::OnInitView()
     });
     btnPrivacy->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().PriacyUrl); });
     btnTerms->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().TermsUrl); });
+    sRdebugButton->onClick.Add({ this, &SettingView::SRDebugInit });
     drags->OnBeginDragAction = { this, &SettingView::OnBeginDrag };
     drags->OnEndDragAction = { this, &SettingView::OnEndDrag };
 }
 
 void SettingView::OnShow(const ViewDatas& datas)
 {
+    DebugCount = 0;
     const auto source = datas.Get<Analytics::ESettingSource>(0);
     switches->Init(source);
     if (source == Analytics::ESettingSource::game_pause) {
@@ -104,6 +109,15 @@ void SettingView::OnAreaTips(bool isOn)
 {
     Analytics::LogEvent("setting_zone_hint", { { "item_name", isOn ? "on" : "off" } });
     AreaTipManager::SetSettingAreaTipEnable(isOn);
+}
+
+void SettingView::SRDebugInit()
+{
+    const Talvo::ConsoleSetting& console = TalvoSettings::Instance().ConsoleSetting;
+    if (++DebugCount >= console.DebugMaxCount) {
+        engine::OptionsConsole::Initialise(console.EntryCode);
+        engine::OptionsConsole::Show([] { SROptions::SetIsOpenCheat(true); });
+    }
 }
 
 void SettingView::OnFacebook()

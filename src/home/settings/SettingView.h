@@ -34,6 +34,7 @@ public:
     void OnShow(const ViewDatas& datas) override; ///< an `Analytics::ESettingSource`
 
 private:
+    void SRDebugInit();
     void OnFacebook();
     static void OnAreaTips(bool isOn);
     void OnBeginDrag(const engine::PointerEvent&);
@@ -45,9 +46,11 @@ private:
     engine::Ref<engine::Toggle> areaTips;
     engine::Ref<engine::Button> btnClose, btnContactUs, btnTranslator, btnRestore, btnFacebook, btnSubscriptions,
         btnPrivacy, btnTerms;
+    engine::Ref<engine::Button> sRdebugButton; ///< nothing to see: developers know where to tap
     engine::Ref<engine::Object> awardGroup; // the coins of the first visit
     engine::Ref<engine::Label> _facebookCommunityAward, _infoText;
 
+    int DebugCount = 0; // taps there since the view was shown
     double swipeStart = 0; // when the finger began to drag
     bool isSwipeFromTop = false; // else it only scrolls back
 };

@@ -8,6 +8,7 @@
 #include "data/ChallengeGameProgress.h"
 #include "data/FireStorePlayerData.h"
 #include "data/NativeDataManager.h"
+#include "data/SROptions.h"
 #include "engine/app/App.h"
 #include "level/LevelManager.h"
 #include "modes/challenge/ChallengeLevelAndUI.h"
@@ -26,6 +27,12 @@ struct Road {
 std::shared_ptr<ChallengeGameProgress> Progress()
 {
     return NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
+}
+
+int EnergyCost()
+{
+    const bool isFree = SROptions::IsOpenCheat() && !SROptions::Current().isUesEnergy();
+    return isFree ? 0 : EnergySystem::openLevelUseEnergyCount;
 }
 
 /// It costs energy, which comes back when the level can't be loaded. The next one is fetched meanwhile.
@@ -59,18 +66,22 @@ public:
 
     void OnOpening() override
     {
-        EnergySystem::Instance()->UseEnergyCount(EnergySystem::openLevelUseEnergyCount);
+        paidEnergy = EnergyCost();
+        if (paidEnergy > 0) {
+            EnergySystem::Instance()->UseEnergyCount(paidEnergy);
+        }
         engine::PerRun<Road>().isFromHome = isFromHome;
         if (const ChallengeRoad::Level next =
                 ChallengeLevelResourceData::GetChallengeLevelResourceData(level->ChallengeType(), level->Index() + 1)) {
             next->TryDownLoad();
         }
     }
-    void OnFailed() override { EnergySystem::Instance()->AddEnergy(EnergySystem::openLevelUseEnergyCount); }
+    void OnFailed() override { EnergySystem::Instance()->AddEnergy(paidEnergy); }
 
 private:
     const ChallengeRoad::Level level;
     const bool isFromHome;
+    int paidEnergy = 0;
 };
 
 } // namespace
@@ -105,7 +116,7 @@ int ChallengeRoad::NextLevel(ChallengeType type)
 
 bool ChallengeRoad::HasEnergy()
 {
-    return EnergySystem::Instance()->EnergyCount() >= EnergySystem::openLevelUseEnergyCount;
+    return EnergySystem::Instance()->EnergyCount() >= EnergyCost();
 }
 
 std::shared_ptr<LevelEntrance> ChallengeRoad::Entrance(const Level& level, bool isFromHome)

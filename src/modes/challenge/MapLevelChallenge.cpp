@@ -110,6 +110,9 @@ void MapLevelChallenge::InitChallengesItem(const Ref<Object>& challenges)
     for (const Ref<Object>& other : candidates) {
         engine::Destroy(other);
     }
+    if (areAllShown) {
+        AddTestCircles();
+    }
 }
 
 Analytics::StartType MapLevelChallenge::GetStartType() const

@@ -22,6 +22,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 namespace vistoro {
 
@@ -32,17 +33,6 @@ constexpr const char* LastLook = "events_time_stamp";
 std::string FilePath()
 {
     return engine::Folders::Persistent() + "/PlayerData/EventsTodayLevels.json";
-}
-
-std::vector<EventLevelData> LevelsOfTheme()
-{
-    const auto config = AllConfigManager::eventsTypesLevelConfig();
-    if (!config) {
-        return {};
-    }
-    const int theme = static_cast<int>(ThemeTypeMgr::Instance().CurDayType());
-    const auto found = std::ranges::find(config->allThemeLevels, theme, &EventsTypeLevel::ThemeType);
-    return found == config->allThemeLevels.end() ? std::vector<EventLevelData>() : found->Levels;
 }
 
 std::size_t WantedCount(const std::vector<EventLevelData>& levels)
@@ -153,6 +143,22 @@ void EventsLevelsDataMgr::ForceRefreshTodayLevelData()
 {
     ResetEventsTodayLevelsData();
     InitEventsTodayLevelsData();
+}
+
+std::vector<EventLevelData> EventsLevelsDataMgr::LevelsOfTheme()
+{
+    const auto config = AllConfigManager::eventsTypesLevelConfig();
+    if (!config) {
+        return {};
+    }
+    const int theme = static_cast<int>(ThemeTypeMgr::Instance().CurDayType());
+    const auto found = std::ranges::find(config->allThemeLevels, theme, &EventsTypeLevel::ThemeType);
+    return found == config->allThemeLevels.end() ? std::vector<EventLevelData>() : found->Levels;
+}
+
+void EventsLevelsDataMgr::ForgetLastLook()
+{
+    engine::Preferences::SetInt(LastLook, std::numeric_limits<int>::min());
 }
 
 void EventsLevelsDataMgr::SetTodayLevelData(int level1, int level2, int level3)

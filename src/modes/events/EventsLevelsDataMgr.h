@@ -49,7 +49,13 @@ public:
     static std::string ChestCategory(int grade) { return "daily_events_chest_" + ChestName(grade); }
 
     void ForceRefreshTodayLevelData(); ///< other levels, and all chests again
-    void SetTodayLevelData(int level1, int level2, int level3); ///< for developers: places in the theme's list
+
+    // For developers.
+
+    static std::vector<EventLevelData>
+    LevelsOfTheme(); ///< all that today can draw from; empty before the lists are loaded
+    void SetTodayLevelData(int level1, int level2, int level3); ///< places in that list
+    static void ForgetLastLook(); ///< at the next one a new day has begun
 
 private:
     engine::Task<> Load();

@@ -22,6 +22,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <limits>
 #include <sstream>
 
 namespace vistoro {
@@ -104,6 +105,9 @@ LevelFiles MapLevelEvents::FilesOf(std::size_t index) const
 /// From the setting "5_5_10", one number for each level.
 int MapLevelEvents::WantedCount() const
 {
+    if (isdebug) {
+        return std::numeric_limits<int>::max();
+    }
     std::istringstream numbers(GameConfig::GetConfig<EventsRemoteConfig>()->level_treasures_number);
     std::string number;
     for (int i = 0; i <= curLevelIndex; ++i) {
@@ -232,25 +236,31 @@ void MapLevelEvents::OnPassMap()
 {
     ReportEnd(true);
     if (curLevelIndex + 1 < LevelCount()) {
-        LevelManager::Instance()->ShowEventsInterstitialAD({ this, &MapLevelEvents::CloseCurtain });
+        LevelManager::Instance()->ShowEventsInterstitialAD({ this, [this] { CloseCurtain(curLevelIndex + 1); } });
     } else {
         EventMgr::Instance().Raise(EventsPassEvent(SceneId()));
     }
 }
 
-void MapLevelEvents::CloseCurtain()
+void MapLevelEvents::ClickedShowAllTre()
+{
+    isdebug = !isdebug;
+    CloseCurtain(curLevelIndex);
+}
+
+void MapLevelEvents::CloseCurtain(int next)
 {
     ViewMgr::Instance()->ShowView<LoadingView>(
-        { .opened = { this, [this](const Ref<LoadingView>& curtain) {
-                         curtain->covered.Add({ this, &MapLevelEvents::LoadNext });
+        { .opened = { this, [this, next](const Ref<LoadingView>& curtain) {
+                         curtain->covered.Add({ this, [this, next] { Load(next); } });
                      } } });
 }
 
-void MapLevelEvents::LoadNext()
+void MapLevelEvents::Load(int next)
 {
     LevelManager::Instance()->UnLoadCurrentEventsLevel(
-        { this, [this] {
-             ++curLevelIndex;
+        { this, [this, next] {
+             curLevelIndex = next;
              SetFiles(FilesOf(static_cast<std::size_t>(curLevelIndex)));
              AllowNextLoad();
              LoadLevel({ this, &MapLevelEvents::OnNextLoaded }, { this, &MapLevelEvents::OnNextFailed });

@@ -30,6 +30,11 @@ public:
     const engine::OrderedMap<std::string, int>& MissingByKind() const { return missing; }
     void ReportEnd(bool isPassed); ///< of this level; for analytics
 
+    // For developers.
+
+    void ClickedShowAllTre(); ///< begins the level anew with everything in it, or as usual again
+    void AllTreasuresAddCircle() const { AddTestCircles(); }
+
 protected:
     void OnSceneLoaded() override;
     void OnUnLoadLeveled() override;
@@ -49,14 +54,15 @@ private:
     void SetCameraArea(const std::string& showAreas) const;
 
     void OnPassMap();
-    void CloseCurtain();
-    void LoadNext();
+    void CloseCurtain(int next); ///< the level that follows
+    void Load(int next);
     void OnNextLoaded();
     void OnNextFailed();
 
     std::string curTheme;
     EventsAsset::Maps allLevelAsset;
     int curLevelIndex = 0;
+    bool isdebug = false; // everything is there, not only as much as the settings say
     EventsLevelData curEventsLevelData;
     engine::OrderedMap<std::string, int> allShowTreDic, missing; // by kind: all of this level, and what is left
     int allShowTreasureCount = 0;

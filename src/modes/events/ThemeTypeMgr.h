@@ -33,7 +33,11 @@ public:
     EThemeType CurDayType(); ///< drawn now if there was none yet
     std::string CurDayName() { return engine::EnumName(CurDayType()); }
     void RefreshCurDayType(); ///< a new day
-    void RefreshGivenType(EThemeType givenType); ///< for developers
+
+    // For developers.
+
+    void SetCurDayType(EThemeType theme) { record.curDayType = theme; } ///< for this run
+    void RefreshGivenType(EThemeType givenType); ///< for the whole day, with other levels
 
 private:
     void Use(EThemeType theme);

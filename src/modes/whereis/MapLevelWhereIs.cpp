@@ -231,6 +231,13 @@ void MapLevelWhereIs::FindItem(const Ref<Object>& item)
     }
 }
 
+void MapLevelWhereIs::PassNow()
+{
+    passing.Stop();
+    NativeDataManager::GetNativeData<WhereIsItemViewData>()->NotePass();
+    EventMgr::Instance().Raise(WhereIsPassEvent());
+}
+
 engine::Task<> MapLevelWhereIs::PassArea()
 {
     co_await engine::Seconds(UntilNextArea);

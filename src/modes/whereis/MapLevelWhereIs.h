@@ -36,6 +36,7 @@ public:
         const std::string& name) const override; ///< the character's portrait
     void FindItem(const engine::Ref<engine::Object>& item) override;
     void OnUIOpenComplete() override;
+    void PassNow() override;
 
     /// The character that was found, waving: pictures to be shown in turn, which outlive the level.
     std::vector<engine::Ref<engine::Sprite>> Waving() const;

@@ -92,6 +92,14 @@ void PlayerChestData::InitChestData()
     ResetChestTimestamp();
 }
 
+void PlayerChestData::PassTime(int seconds)
+{
+    openEndTimestamp -= seconds;
+    closeEndTimestamp -= seconds;
+    Save(false);
+    RefreshStatus();
+}
+
 void PlayerChestData::SwitchStatus()
 {
     BeginLadder(false);

@@ -34,9 +34,13 @@ public:
     void RefreshStatus(); ///< what the clock has changed; to be asked often
     std::int64_t SecondsLeft() const; ///< of the time that runs, open or closed
 
+    // For developers.
+
+    void InitChestData(); ///< the ladder begins anew, and is open
+    void PassTime(int seconds); ///< as if it had gone by
+
 private:
     void AddGrade();
-    void InitChestData();
     void SwitchStatus();
     void BeginLadder(bool opens);
     void ResetChestTimestamp();

@@ -66,6 +66,14 @@ void ContinuousTaskLogic::OnCompleteTaskOnPassMap()
     continuousTaskLevelData->taskListPoint = 0;
 }
 
+void ContinuousTaskLogic::SetFindCount(int count)
+{
+    const int most = std::max(LevelData().GetCurrentTaskFindPointMax() - 1, 0);
+    continuousTaskLevelData->findTreasure.assign(
+        static_cast<std::size_t>(std::clamp(count, 0, most)), EFindTreasureType::Normal);
+    continuousTaskLevelData->Save(true);
+}
+
 bool ContinuousTaskLogic::HasTimeLimit()
 {
     return GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->time_count_down;

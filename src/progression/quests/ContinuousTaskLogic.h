@@ -29,6 +29,7 @@ public:
     ContinuousTaskViewData OnFindTreasure(bool isSpecial, int mapFindCount);
     int OnContinuousTaskClickError(); ///< the finds that are lost
     void OnCompleteTaskOnPassMap(); ///< stored with the next find
+    void SetFindCount(int count); ///< for developers; the last find of a task is left to the player
 
     void Pass(float seconds) { time += seconds; }
     static bool HasTimeLimit();

@@ -42,6 +42,10 @@ constexpr float FirstAngle = 115, Angles = 230; // of the lines between them; 0 
 constexpr double UntilRing = 0.3, FullRingTime = 1; // after the find has arrived
 constexpr double UntilReward = 1.5, UntilLesson = 1.5, FaceTime = 1.4;
 
+struct Running {
+    Ref<ContinuousTaskViewUI> widget;
+};
+
 } // namespace
 
 void ContinuousTaskViewUI::Describe(engine::Type<ContinuousTaskViewUI>& type)
@@ -59,8 +63,14 @@ void ContinuousTaskViewUI::Describe(engine::Type<ContinuousTaskViewUI>& type)
     type.Operation("OnHelp", &ContinuousTaskViewUI::OnHelp);
 }
 
+Ref<ContinuousTaskViewUI> ContinuousTaskViewUI::Instance()
+{
+    return engine::PerRun<Running>().widget;
+}
+
 void ContinuousTaskViewUI::OnCreate()
 {
+    engine::PerRun<Running>().widget = this;
     EventMgr& events = EventMgr::Instance();
     events.AddListener<OnFindItemLevelQuest>({ this, &ContinuousTaskViewUI::OnFind });
     events.AddListener<ContinuousTaskClickError>({ this, &ContinuousTaskViewUI::OnMiss });
@@ -74,6 +84,14 @@ void ContinuousTaskViewUI::Show(const std::string& mapId)
     ShowTask();
     if (NativeDataManager::GetNativeData<ContinuousTaskGuideData>()->Take(&ContinuousTaskGuideData::fastOpen)) {
         Teach({ "quest.perfect.ring", ContinuousTaskHelpUI::RuleKey() }, false);
+    }
+}
+
+void ContinuousTaskViewUI::SetFindCount(int count)
+{
+    if (logic) {
+        logic->SetFindCount(count);
+        ShowTask();
     }
 }
 

@@ -28,7 +28,10 @@ class ContinuousTaskViewUI : public QuestWidget {
 public:
     static void Describe(engine::Type<ContinuousTaskViewUI>& type);
 
+    static engine::Ref<ContinuousTaskViewUI> Instance(); ///< that of the running level, or none
+
     void Show(const std::string& mapId); ///< once
+    void SetFindCount(int count); ///< for developers: so many finds of the task are done
 
     void OnCreate() override;
     void OnUpdate() override;

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
+#include "engine/console/InfoPages.h"
 #include "engine/net/Network.h"
 #include "sdk/outside/StandIn.h"
 
@@ -202,7 +203,12 @@ float LocalAdsMediation::BannerHeight() const
 
 void LocalAdsMediation::ShowDebugger()
 {
-    engine::Log::Info("The ads on this machine are set in /Outside/ads.json of the data folder.");
+    const auto state = [this](
+                           AdFormat format) { return std::string(isLoaded[Index(format)] ? "loaded" : "not loaded"); };
+    engine::InfoPages::Show({ { "Test ads",
+        { { "Service", isInitialized ? "started" : "not started", {} },
+            { "Interstitial", state(AdFormat::Interstitial), {} }, { "Rewarded film", state(AdFormat::Rewarded), {} },
+            { "Settings", "Outside/ads.json in the game's data folder", {} } } } });
 }
 
 } // namespace Talvo
