@@ -407,11 +407,12 @@ void MapLevelBase::PassNow()
 
 void MapLevelBase::AddTestCircles() const
 {
+    constexpr float TestCircleSize = 0.35f; // whatever the thing's own scale is
     for (const Ref<Object>& item : ItemsInReach()) {
         const Ref<Object> circle = engine::Instantiate(LevelManager::Instance()->TestCircle(), item);
         circle->GetTransform().SetPosition(UseMagnifier::GetCenterPoint(*item));
         const engine::Vector3 scale = item->GetTransform().WorldScale();
-        circle->GetTransform().SetLocalScale({ 1 / scale.x, 1 / scale.y, 1 });
+        circle->GetTransform().SetLocalScale({ TestCircleSize / scale.x, TestCircleSize / scale.y, 1 });
     }
 }
 

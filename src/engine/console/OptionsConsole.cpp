@@ -83,7 +83,7 @@ ConsoleOption& Find(std::string_view name)
     throw KeyNotFound("There is no option '" + std::string(name) + "'");
 }
 
-/// Categories stay in the order in which they first appeared.
+/// Categories stay in the order in which they first appeared; what has none comes last.
 void Sort(std::vector<std::unique_ptr<ConsoleOption>>& options)
 {
     std::vector<std::string> categories;
@@ -94,7 +94,7 @@ void Sort(std::vector<std::unique_ptr<ConsoleOption>>& options)
     }
     const auto key = [&](const std::unique_ptr<ConsoleOption>& option) {
         const auto category = std::find(categories.begin(), categories.end(), option->category);
-        return std::tuple(category, option->sort, option->place);
+        return std::tuple(option->category.empty(), category, option->sort, option->place);
     };
     std::stable_sort(options.begin(), options.end(), [&](const auto& a, const auto& b) { return key(a) < key(b); });
 }

@@ -160,9 +160,12 @@ bool PanelWidgets::Section(const std::string& name, bool isOpenAtFirst)
         storage.SetBool(id, isOpen);
     }
     ImDrawList& list = *ImGui::GetWindowDrawList();
+    if (!isOpen) {
+        list.AddRectFilled(start, { start.x + size.x, start.y + size.y }, Card, Units(Rounding));
+    }
     const float middle = start.y + size.y / 2;
-    list.AddText({ start.x + Units(64), middle - ImGui::GetFontSize() / 2 }, Accent, Shown(name));
-    const ImVec2 tip(start.x + Units(26), middle);
+    list.AddText({ start.x + Units(72), middle - ImGui::GetFontSize() / 2 }, Accent, Shown(name));
+    const ImVec2 tip(start.x + Units(36), middle);
     const float arm = Units(13);
     if (isOpen) {
         list.AddTriangleFilled(
