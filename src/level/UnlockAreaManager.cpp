@@ -1,5 +1,6 @@
 #include "level/UnlockAreaManager.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
@@ -122,6 +123,9 @@ void UnlockAreaManager::Uncover(int area)
     const auto cover = covers.extract(area);
     if (cover.empty()) {
         return; // it was open
+    }
+    if (const auto obstacle = cover.mapped()->FindComponent<engine::BoxCollider>()) {
+        obstacle->SetEnabled(false); // what shows between parting clouds can be tapped
     }
     if (const auto cloud = cover.mapped()->FindComponent<AnimationVanish>()) {
         cloud->Fail();
