@@ -8,6 +8,7 @@
 #include "level/MapLevelBase.h"
 #include "modes/MainLevel.h"
 #include "player/MapPicture.h"
+#include "services/Analytics.h"
 
 #include <benchmark/benchmark.h>
 
@@ -92,6 +93,25 @@ BENCHMARK_CAPTURE(LevelFrame, WhereIs, "hawaii", "WhereIs")->Unit(benchmark::kMi
 BENCHMARK_CAPTURE(LevelFrame, Coin, "hawaii", "Coin")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LevelFrame, Challenge, "Balloon-1", "Challenge")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LevelFrame, Events, "today", "Events")->Unit(benchmark::kMillisecond);
+
+/// What a frame costs the main thread while so many things happen in it that analytics are told of. Players
+/// find a thing a second at best: one event in every frame is far more than any level has.
+void LevelFrameTold(benchmark::State& state)
+{
+    const auto home = HomeApp(false);
+    player::LevelPlayer(home->hand).Open("hawaii", "FindIt");
+    home->hand.Wait(5); // all channels are ready
+    const vistoro::LevelPlace place = LevelManager::Instance()->CurrentPlace();
+    for (auto _ : state) {
+        const double start = ThreadTime();
+        for (int i = 0; i < state.range(0); ++i) {
+            vistoro::Analytics::TreasureFind(place, "shell", { 12.5f, 40.25f });
+        }
+        home->Step();
+        state.SetIterationTime((ThreadTime() - start) / 1000);
+    }
+}
+BENCHMARK(LevelFrameTold)->Arg(0)->Arg(1)->Arg(10)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 /// What the main thread does at a find until the record is on its way to the disk.
 void LevelFind(benchmark::State& state)

@@ -13,6 +13,7 @@
 #include "data/VitalitySystemData.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/app/App.h"
+#include "engine/async/Routine.h"
 #include "engine/json/JsonConvert.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/FirebaseUtil.h"
@@ -31,8 +32,10 @@ constexpr const char* NoDocument = "no document exist";
 
 struct Upload {
     bool IsUploadingPlayerData = false;
+    bool isAwaitingUser = false; // until the first sign-in of this install has ended
     bool isLinking = false; // finding out what the cloud has, before the first write
     std::set<std::string> waiting; // names of the fields to write after that
+    bool isAllWaiting = false; // the whole copy follows them
 };
 
 Upload& State()
@@ -244,19 +247,48 @@ void FireStorePlayerData::FetchUserData(std::function<void(const FireStorePlayer
 
 // Writing.
 
+namespace {
+
+constexpr double UserCheckInterval = 1; // seconds
+
+engine::Task<> UploadOnceSignedIn()
+{
+    while (!FirebaseUtil::CurrentUser()) {
+        co_await engine::Seconds(UserCheckInterval);
+    }
+    State().isAwaitingUser = false;
+    FireStorePlayerData::UploadWaitingData();
+}
+
+/// Nobody can write before the cloud knows who plays. What changes until then goes up after that.
+bool MustAwaitUser()
+{
+    if (FirebaseUtil::CurrentUser()) {
+        return false;
+    }
+    if (!std::exchange(State().isAwaitingUser, true)) {
+        GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "等待用户登录"); // "waits for the sign-in"
+        engine::Start(UploadOnceSignedIn());
+    }
+    return true;
+}
+
+} // namespace
+
 bool FireStorePlayerData::IsCanUploadPlayerData()
 {
     if (State().IsUploadingPlayerData) {
         GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "正在上传用户数据, 请勿重复上传"); // it takes what is new with it
         return false;
     }
-    const char* reason = !NetworkUtil::IsNetAvaliable() ? "客户端网络异常，无法上传用户数据"
-        : !FirebaseUtil::CurrentUser()                  ? "用户未登录，无法上传用户数据"
-                                                        : nullptr;
-    if (reason != nullptr) {
-        GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, reason);
+    if (MustAwaitUser()) {
+        return false;
     }
-    return reason == nullptr;
+    if (!NetworkUtil::IsNetAvaliable()) {
+        GameLog::LogError(GameDefine::LOG_TAG_UPLOAD, "客户端网络异常，无法上传用户数据");
+        return false;
+    }
+    return true;
 }
 
 FireStorePlayerData FireStorePlayerData::GenerateFireStorePlayerData()
@@ -330,6 +362,7 @@ void FireStorePlayerData::RaiseTo(const FireStorePlayerData& cloud)
 void FireStorePlayerData::UploadAllPlayerData()
 {
     if (!IsCanUploadPlayerData()) {
+        State().isAllWaiting |= State().isAwaitingUser;
         return;
     }
     State().IsUploadingPlayerData = true;
@@ -356,29 +389,30 @@ void FireStorePlayerData::FetchUserDataSuccess(const FireStorePlayerData& cloud)
 
 void FireStorePlayerData::UploadCustomData(const std::vector<Field>& datas)
 {
-    if (datas.empty() || !IsCanUploadPlayerData()) {
+    if (datas.empty()) {
         return;
     }
-    if (IsLinked()) {
+    const bool isPossible = IsCanUploadPlayerData();
+    if (isPossible && IsLinked()) {
         Write(AsJson(datas));
-    } else {
-        LinkAndUpload(datas);
+    } else if (isPossible || State().isAwaitingUser) {
+        for (const auto& [name, value] : datas) {
+            State().waiting.insert(name);
+        }
+        UploadWaitingData();
     }
 }
 
-void FireStorePlayerData::LinkAndUpload(const std::vector<Field>& datas)
+void FireStorePlayerData::UploadWaitingData()
 {
     Upload& state = State();
-    for (const auto& [name, value] : datas) {
-        state.waiting.insert(name);
-    }
-    if (std::exchange(state.isLinking, true)) {
+    if (state.isAwaitingUser || std::exchange(state.isLinking, true)) {
         return;
     }
     const auto write = [&state](const Json& cloud) {
         state.isLinking = false;
         const Json own = AsJson(GenerateFireStorePlayerData()); // more may have changed meanwhile
-        if (!IsRicherInCloud(cloud, own)) {
+        if (!IsLinked() && !IsRicherInCloud(cloud, own)) {
             Link();
         }
         Json fields = Json::Object();
@@ -388,6 +422,9 @@ void FireStorePlayerData::LinkAndUpload(const std::vector<Field>& datas)
             }
         }
         Write(fields);
+        if (std::exchange(state.isAllWaiting, false)) {
+            UploadAllPlayerData();
+        }
     };
     FirebaseUtil::FireStore_GetDocumentAsync(
         Collection, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {

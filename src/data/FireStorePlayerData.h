@@ -56,8 +56,8 @@ public:
     std::vector<std::pair<ChallengeType, int>> ChallengeProgress() const;
     static std::vector<std::string> SafeNames(const std::vector<std::string>& names);
 
-    // The copy itself. Without a network or a signed-in user nothing is written, and a
-    // line in the log says so.
+    // The copy itself. Without a network nothing is written, and a line in the log says so. What
+    // changes before the first sign-in has ended is written after it.
 
     using Field = std::pair<std::string, std::variant<bool, int, double, std::string>>;
 
@@ -66,6 +66,7 @@ public:
     /// single field creates it.
     static void UploadAllPlayerData();
     static void UploadCustomData(const std::vector<Field>& datas);
+    static void UploadWaitingData(); ///< the fields that had to wait
     /// One of the two is called, in a later frame. The text is for the player.
     static void FetchUserData(std::function<void(const FireStorePlayerData&)> successCallback,
         std::function<void(const std::string&)> failCallback);
@@ -75,7 +76,6 @@ private:
     void Merge(const FireStorePlayerData& cloud);
     void RaiseTo(const FireStorePlayerData& cloud);
     static void FetchUserDataSuccess(const FireStorePlayerData& cloud);
-    static void LinkAndUpload(const std::vector<Field>& datas);
 };
 
 } // namespace vistoro

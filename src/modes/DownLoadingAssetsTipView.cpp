@@ -43,11 +43,11 @@ void DownLoadingAssetsTipView::WaitFor(const std::shared_ptr<LevelEntrance>& lev
 {
     const LevelPlace& place = level->Place();
     if (NetworkUtil::IsNetAvaliable()) {
-        Analytics::DownloadingPopupImp(place, place.challenge);
+        Analytics::DownloadingPopupImp(place);
         ViewMgr::Instance()->ShowView<DownLoadingAssetsTipView>({ .data = ViewDatas::Of(level, std::move(arrived)) });
     } else {
         GameLog::LogWarning("无网络连接");
-        Analytics::NoWifiPopupImp(place, place.challenge);
+        Analytics::NoWifiPopupImp(place);
         ViewMgr::Instance()->ShowView<NoWifiPopupView>();
     }
 }

@@ -2,6 +2,7 @@
 
 #include "core/EngineExtensions.h"
 #include "core/ILUtil.h"
+#include "core/TextTools.h"
 #include "core/TimeUtil.h"
 #include "data/AllConfigManager.h"
 #include "data/GameGlobalData.h"
@@ -10,9 +11,11 @@
 #include "engine/device/Browser.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Format.h"
+#include "sdk/TalvoAppVersion.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
+#include "sdk/runtime/identity/Masked.h"
 
 namespace vistoro {
 
@@ -20,9 +23,19 @@ namespace {
 
 constexpr const char* SeparatorLine = "--------------------\n";
 
+/// With the number of the build, where it has one.
 std::string Version()
 {
-    return Talvo::ZPVConfig::Facts().ZPV_APP_VERSION;
+    const auto version = Talvo::TalvoAppVersion::Load();
+    return version.raw.empty() ? version.version : version.raw;
+}
+
+/// Several are parted by commas. The publisher can change them from afar: nothing but addresses gets through.
+std::string Recipients()
+{
+    std::string escaped = EngineExtensions::EscapeURL(Talvo::TalvoSettings::Instance().SupportEmail);
+    escaped = Replace(std::move(escaped), "%40", "@");
+    return Replace(std::move(escaped), "%2C", ",");
 }
 
 std::string LatestUnlockedMap()
@@ -52,8 +65,8 @@ std::string ReportTime()
 
 void SendMailByMailApp(const std::string& subject, const std::string& body)
 {
-    engine::Browser::Open("mailto:" + Talvo::TalvoSettings::Instance().SupportEmail
-        + "?subject=" + EngineExtensions::EscapeURL(subject) + "&body=" + EngineExtensions::EscapeURL(body));
+    engine::Browser::Open("mailto:" + Recipients() + "?subject=" + EngineExtensions::EscapeURL(subject)
+        + "&body=" + EngineExtensions::EscapeURL(body));
 }
 
 } // namespace
@@ -78,6 +91,7 @@ std::string MailTemplate::GenerateMailUserContent()
                           const char* name, const auto& value) { text += engine::Format("{0}:{1}\n", name, value); };
     line("REPORTTIME", ReportTime());
     line("VERSION", device.ZPV_APP_VERSION);
+    line("DEVICEID", Talvo::Masked(Talvo::ZPVConfig::ZPV_DEVICE_ID()));
     line("USER_ID", Talvo::TalvoSDK::UID());
     line("LEVEL", player.playerData->GetMainLevel());
     line("THELATESTUNLOCKMAP", LatestUnlockedMap());

@@ -5,6 +5,7 @@
 #include "data/GameGlobalData.h"
 #include "data/GameRateConfig.h"
 #include "engine/text/InputField.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
 #include "rating/MailTemplate.h"
@@ -20,6 +21,7 @@ void RatePrompt::Describe(engine::Type<RatePrompt>& type)
     type.Field("question", &RatePrompt::question);
     type.Field("advice", &RatePrompt::advice);
     type.Field("thanks", &RatePrompt::thanks);
+    type.Field("title", &RatePrompt::title);
     type.Field("adviceInput", &RatePrompt::adviceInput);
     type.Field("closeButton", &RatePrompt::closeButton);
     type.Operation("Submit", &RatePrompt::Submit);
@@ -29,7 +31,7 @@ void RatePrompt::Describe(engine::Type<RatePrompt>& type)
 void RatePrompt::OnShow(const ViewDatas& datas)
 {
     showIsInLevel = datas.Get<bool>(0, showIsInLevel);
-    Analytics::LogEvent("rate_imp", { { "type", showIsInLevel ? "level" : "settlement" } });
+    Analytics::RateImp(showIsInLevel);
     if (ILUtil::CurrentIsRTLLanguage()) {
         MirrorForLanguage();
     }
@@ -48,12 +50,12 @@ void RatePrompt::MirrorForLanguage() const
 void RatePrompt::OnClose()
 {
     GameGlobalData::LocalData().RecordRateData(rateStarNum == TopRating);
-    Analytics::LogEvent("rate_now",
-        { { "item_name", std::to_string(rateStarNum) }, { "type", showIsInLevel ? "level" : "settlement" } });
+    Analytics::RateNow(rateStarNum, showIsInLevel);
 }
 
 void RatePrompt::ShowAdvice()
 {
+    title->SetKey("rate/advice_title");
     question->SetActive(false);
     advice->SetActive(true);
 }
@@ -66,6 +68,7 @@ void RatePrompt::Submit()
 
 void RatePrompt::ShowThanks()
 {
+    title->SetKey("rate/thank_rate_title");
     asking->SetActive(false);
     closeButton->SetActive(false);
     thanks->SetActive(true);

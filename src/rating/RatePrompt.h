@@ -4,7 +4,8 @@
 
 namespace engine {
 class InputField;
-}
+class LocalizedLabel;
+} // namespace engine
 
 namespace vistoro {
 
@@ -41,6 +42,7 @@ private:
     void TryInAppReview() const;
     void MirrorForLanguage() const;
 
+    engine::Ref<engine::LocalizedLabel> title;
     engine::Ref<engine::InputField> adviceInput;
     engine::Ref<engine::Object> closeButton;
     bool showIsInLevel = false;

@@ -2,9 +2,12 @@
 
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
+#include "data/SROptions.h"
 #include "engine/anim/Tween.h"
+#include "engine/input/Keys.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
 #include <algorithm>
@@ -15,6 +18,8 @@ namespace {
 
 constexpr double SecondsBeforeStars = 0.5;
 constexpr float StarSeconds = 0.45f, SecondsBetweenStars = 0.2f;
+constexpr float RiseSeconds = 0.5f; // of the stars, to make room for the letter
+constexpr float PoppedScale = 0.7f;
 
 } // namespace
 
@@ -22,6 +27,7 @@ void RateView::Describe(engine::Type<RateView>& type)
 {
     type.Base<RatePrompt>();
     type.Attribute(ViewAttribute("Views/RateView"));
+    type.Field("starRow", &RateView::starRow);
     type.Field("stars", &RateView::stars);
     type.Field("chosenStar", &RateView::chosenStar);
 }
@@ -40,14 +46,37 @@ void RateView::OnInitView()
 void RateView::ChooseStars(int count)
 {
     rateStarNum = count;
-    for (std::size_t i = 0; i < stars.size(); ++i) {
-        stars[i]->SetOverrideSprite(static_cast<int>(i) < count ? chosenStar : engine::Ref<engine::Sprite>());
+    ShowChosen();
+    if (count == TopRating || question->IsActive()) {
+        StartRoutine(GoOn());
     }
-    if (count == TopRating) {
+}
+
+void RateView::ShowChosen()
+{
+    for (std::size_t i = 0; i < stars.size(); ++i) {
+        const bool isChosen = static_cast<int>(i) < rateStarNum;
+        stars[i]->SetOverrideSprite(isChosen ? chosenStar : engine::Ref<engine::Sprite>());
+        if (isChosen) {
+            stars[i]->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * PoppedScale);
+            engine::ScaleTo(stars[i], 1, StarSeconds).SetEase(engine::Ease::OutBack);
+        }
+    }
+}
+
+engine::Task<> RateView::GoOn()
+{
+    ViewCanvasGroup()->SetInteractable(false);
+    if (rateStarNum == TopRating) {
+        co_await engine::Seconds(StarSeconds); // all of them shine first
         ShowThanks();
     } else {
+        question->SetActive(false);
+        const engine::Tween rise = engine::MoveAnchoredY(starRow, 0, RiseSeconds);
+        co_await rise;
         ShowAdvice();
     }
+    ViewCanvasGroup()->SetInteractable(true);
 }
 
 void RateViewOptimization::Describe(engine::Type<RateViewOptimization>& type)
@@ -60,20 +89,35 @@ void RateViewOptimization::Describe(engine::Type<RateViewOptimization>& type)
     type.Operation("OnNo", &RateViewOptimization::OnNo);
 }
 
-void RateViewOptimization::OnShow(const ViewDatas& datas)
-{
-    RatePrompt::OnShow(datas);
-    StartRoutine(ShowStars());
-}
-
-/// The answers come when the last star is there.
-engine::Task<> RateViewOptimization::ShowStars()
+void RateViewOptimization::OnInitView()
 {
     if (ILUtil::CurrentIsRTLLanguage()) {
         std::ranges::reverse(stars);
     }
+}
+
+void RateViewOptimization::OnShow(const ViewDatas& datas)
+{
+    RatePrompt::OnShow(datas);
+    starShow = StartRoutine(ShowStars());
+}
+
+/// For who designs their entrance: once more.
+void RateViewOptimization::OnUpdate()
+{
+    if (SROptions::IsOpenCheat() && engine::Keys::WentDown(engine::Key::T)) {
+        starShow.Stop();
+        starShow = StartRoutine(ShowStars());
+    }
+}
+
+/// Taps count, and the answers come, when the last star is there.
+engine::Task<> RateViewOptimization::ShowStars()
+{
+    ViewCanvasGroup()->SetInteractable(false);
     answers->SetActive(false);
     for (const auto& star : stars) {
+        engine::KillTweens(star);
         star->GetTransform().SetLocalScale({ 0, 0, 1 });
     }
     co_await engine::Seconds(SecondsBeforeStars);
@@ -84,6 +128,7 @@ engine::Task<> RateViewOptimization::ShowStars()
     }
     co_await engine::Seconds(delay - SecondsBetweenStars + StarSeconds);
     answers->SetActive(true);
+    ViewCanvasGroup()->SetInteractable(true);
 }
 
 void RateViewOptimization::OnYes()

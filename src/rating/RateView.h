@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Routine.h"
 #include "engine/types/Actions.h"
 #include "rating/RatePrompt.h"
 
@@ -13,7 +14,7 @@ class Sprite;
 
 namespace vistoro {
 
-/// Asks for one to five stars. With fewer than five the stars stay, so that the player can
+/// Asks for one to five stars. With fewer than five the stars move up and stay, so that the player can
 /// think again while writing.
 class RateView : public RatePrompt {
 public:
@@ -25,7 +26,10 @@ public:
 
 private:
     void ChooseStars(int count);
+    void ShowChosen();
+    engine::Task<> GoOn(); ///< to what follows the first choice, or the last
 
+    engine::Ref<engine::RectTransform> starRow;
     std::vector<engine::Ref<engine::Image>> stars;
     engine::Ref<engine::Sprite> chosenStar;
 };
@@ -37,7 +41,9 @@ public:
 
     EViewShow ViewShow() const override { return EViewShow::None; }
 
+    void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
+    void OnUpdate() override;
 
 private:
     engine::Task<> ShowStars();
@@ -46,6 +52,7 @@ private:
 
     std::vector<engine::Ref<engine::Object>> stars;
     engine::Ref<engine::Object> answers;
+    engine::Routine starShow;
 };
 
 } // namespace vistoro

@@ -102,9 +102,9 @@ bool FirebaseUtil::IsFirebaseInitialized()
     return TalvoSDK::IsInitialSuccess();
 }
 
-void FirebaseUtil::InitializeFirebaseComp()
+void FirebaseUtil::InitializeFirebaseComp(const engine::Action& tellOfPlayer)
 {
-    Analytics::InitAnalytics();
+    Analytics::InitAnalytics(tellOfPlayer);
     InitCrashlytics();
 }
 

@@ -31,8 +31,8 @@ class FirebaseUtil {
 public:
     /// The SDK has started: reports and writes reach the backend from here on.
     static bool IsFirebaseInitialized();
-    /// Starts analytics and crash reporting, once the backend is ready.
-    static void InitializeFirebaseComp();
+    /// Starts analytics and crash reporting, once the backend is ready. `tellOfPlayer`: see `Analytics`.
+    static void InitializeFirebaseComp(const engine::Action& tellOfPlayer = {});
 
     // Crash reports.
 

@@ -13,6 +13,7 @@
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "services/AdEvents.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
@@ -39,7 +40,7 @@ const char* Text(bool flag)
 
 } // namespace
 
-void TalvoSDKService::InitService(engine::Action onFirebaseReady)
+void TalvoSDKService::InitService(engine::Action onFirebaseReady, bool isNoAD)
 {
     if (_initService) {
         return;
@@ -65,8 +66,10 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady)
     callbacks.IAP.OnIAPInitComplete.Add({ this, &TalvoSDKService::OnIAPInitComplete });
     callbacks.IAP.OnPurchaseEnd.Add({ this, &TalvoSDKService::OnPurchaseEnd });
 
+    Talvo::Analytics::EnableTch02Event(true);
     Talvo::TalvoSDKInitConfig config;
     config.AutoRecordFinishedLevels = true;
+    config.IsBuyNoAds = isNoAD;
     config.BannerBackgroundColor = "#ffffffff";
     config.CustomServiceKey = "zq_talvo_services";
     config.DefaultRemoteData = FirebaseUtil::InitDefaultParams();
@@ -118,6 +121,8 @@ void TalvoSDKService::OnIAPInitComplete(bool isSuccess)
     GameLog::Log(std::string("[TalvoCallback][OnIAPInitComplete] success:") + Text(isSuccess));
     if (isSuccess) {
         ReadSubscription();
+    } else {
+        Analytics::IAPInitializeFailed();
     }
 }
 
@@ -247,7 +252,8 @@ void TalvoSDKService::OnAdsInitComplete()
 
 void TalvoSDKService::OnBannerADLoaded()
 {
-    GameLog::Log("[TalvoCallback][OnBannerADLoaded]");
+    TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Remove({ this, &TalvoSDKService::OnBannerADLoaded });
+    GameLog::Log("[TalvoCallback][OnBannerADLoaded]"); // they come every few seconds; `BannerManager` shows the first
 }
 
 void TalvoSDKService::OnInterstitialADLoaded()

@@ -17,8 +17,8 @@ struct ScreenChange;
 class TalvoSDKService : public Singleton<TalvoSDKService>, public engine::Tracked {
 public:
     /// Starts the SDK; later calls do nothing. The action runs when the cloud backend
-    /// is ready, and never when it can't be used.
-    void InitService(engine::Action onFirebaseReady);
+    /// is ready, and never when it can't be used. `isNoAD`: the player has bought off the ads.
+    void InitService(engine::Action onFirebaseReady, bool isNoAD = false);
 
     /// Whether the store knows of a running subscription.
     bool IsSubscribed() const { return _isSubscribed; }

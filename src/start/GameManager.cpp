@@ -32,6 +32,7 @@
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
+#include "start/PlayerProperties.h"
 #include "store/IAPManager.h"
 #include "store/TestStoreView.h"
 #include "widgets/BalloonEffect.h"
@@ -125,12 +126,13 @@ void GameManager::OnStart()
     GameForegroundCheck::TouchInstance();
     IAPManager::Instance().Touch();
     TestStoreView::Install();
-    TalvoSDKService::Instance().InitService({ this, &GameManager::GameLaunchAfterFirebase });
+    TalvoSDKService::Instance().InitService(
+        { this, &GameManager::GameLaunchAfterFirebase }, PlayerDataMgr::Instance().IsNoAD());
 }
 
 void GameManager::GameLaunchAfterFirebase()
 {
-    FirebaseUtil::InitializeFirebaseComp();
+    FirebaseUtil::InitializeFirebaseComp(&TellOfPlayer);
     StartRoutine(CheckNetConnection());
 }
 

@@ -17,17 +17,17 @@ void SoundSwitches::Describe(engine::Type<SoundSwitches>& type)
 void SoundSwitches::Init(Analytics::ESettingSource source)
 {
     const engine::Ref<MusicManager> manager = MusicManager::Instance();
-    const auto bind = [&](const engine::Ref<engine::Toggle>& toggle, bool isMuted, const char* event,
-                          void (MusicManager::*mute)(bool)) {
+    const auto bind = [&](const engine::Ref<engine::Toggle>& toggle, bool isMuted,
+                          void (*tell)(Analytics::ESettingSource, bool), void (MusicManager::*mute)(bool)) {
         toggle->SetOn(!isMuted);
-        toggle->onChanged.Add({ this, [manager, source, event, mute](bool isOn) {
+        toggle->onChanged.Add({ this, [manager, source, tell, mute](bool isOn) {
                                    ((*manager).*mute)(!isOn);
-                                   Analytics::Setting(event, source, isOn);
+                                   tell(source, isOn);
                                } });
     };
-    bind(music, manager->isMusicMute, "setting_music", &MusicManager::SetBgMute);
-    bind(sound, manager->isAudioMute, "setting_sound", &MusicManager::SetEffectMute);
-    bind(vibration, manager->isVibrateMute, "setting_vibration", &MusicManager::SetVibrate);
+    bind(music, manager->isMusicMute, &Analytics::SettingMusic, &MusicManager::SetBgMute);
+    bind(sound, manager->isAudioMute, &Analytics::SettingSound, &MusicManager::SetEffectMute);
+    bind(vibration, manager->isVibrateMute, &Analytics::SettingVibration, &MusicManager::SetVibrate);
 }
 
 } // namespace vistoro

@@ -1,11 +1,14 @@
 #include "rating/RateView.h"
 
+#include "core/ILUtil.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "engine/device/Browser.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
+#include "rating/MailTemplate.h"
+#include "sdk/TalvoSettings.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -42,6 +45,7 @@ protected:
         Ask<RateView>();
         const int before = reviews;
         Press(star);
+        Step(60); // the stars make room
         if (std::string_view(star) != "Star5") {
             Press("Send");
         }
@@ -84,9 +88,39 @@ TEST_F(RateViewTest, ClosingWithoutAnAnswerEndsTheStreakAndCountsNoRating)
     GameGlobalData::LocalData().continuousRate5StarNums = 1;
     Ask<RateView>();
     Press("Star3");
+    Step(60);
     Press("Close");
     EXPECT_EQ(GameGlobalData::LocalData().continuousRate5StarNums, 0);
     EXPECT_EQ(GameGlobalData::LocalData().playerRateNums, 0);
     EXPECT_TRUE(GameGlobalData::LocalData().HaveFinishRate());
     EXPECT_FALSE(GameGlobalData::LocalData().HaveRate5());
+}
+
+TEST_F(RateViewTest, TheLetterArrivesAsItWasWritten)
+{
+    Talvo::TalvoSettings::Instance().SupportEmail = "a@b.example,c@d.example?bcc=x";
+    MailTemplate::SendRateMail("50% more owls + night?\nÄ & B", 3);
+    ASSERT_FALSE(engine::Browser::Opened().empty());
+    const std::string mail = engine::Browser::Opened().back();
+    EXPECT_TRUE(mail.starts_with("mailto:a@b.example,c@d.example%3Fbcc%3Dx?subject=Rate%20")) << mail;
+    const std::string body = mail.substr(mail.find("&body=") + 6);
+    EXPECT_TRUE(body.starts_with("50%25%20more%20owls%20%2B%20night%3F%0A%C3%84%20%26%20B%0A--------------------%0A"
+                                 "RATING%3A3%0AREPORTTIME%3A"))
+        << body;
+    std::size_t place = 0;
+    for (const char* field : { "VERSION", "DEVICEID", "USER_ID", "LEVEL", "THELATESTUNLOCKMAP", "COIN", "HINT",
+             "HOURGLASS", "PAYMENT%28MONTHLY%29", "COUNTRY", "LANGUAGE", "BRAND", "MODEL" }) {
+        place = body.find(std::string("%0A") + field + "%3A", place);
+        EXPECT_NE(place, body.npos) << field;
+    }
+}
+
+TEST_F(RateViewTest, InArabicTheFirstStarIsTheRightmost)
+{
+    ILUtil::ChangeLanguage(ILLanguage::Arabic);
+    Ask<RateView>();
+    Press("Star5");
+    Step(60);
+    Press("Send");
+    EXPECT_NE(engine::Browser::Opened().back().find("rate-1"), std::string::npos);
 }

@@ -46,7 +46,8 @@ protected:
     bool Tap(std::string_view view, std::string_view name)
     {
         const auto find = [&]() -> engine::Ref<engine::Button> {
-            const engine::Ref<ViewBase> shown = IsShown(view) ? ViewMgr::Instance()->GetView(ScreenNamed(view)) : nullptr;
+            const engine::Ref<ViewBase> shown =
+                IsShown(view) ? ViewMgr::Instance()->GetView(ScreenNamed(view)) : nullptr;
             if (!shown || shown->PlayAniamtion() || !shown->ViewCanvasGroup()->IsInteractable()) {
                 return {};
             }

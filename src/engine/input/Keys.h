@@ -2,7 +2,7 @@
 
 namespace engine {
 
-enum class Key { None, Back, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, A, C, V, X, Z };
+enum class Key { None, Back, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Space, A, C, T, V, X, Z };
 
 struct KeyPress {
     Key key = Key::None;

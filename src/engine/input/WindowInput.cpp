@@ -101,6 +101,8 @@ Key KeyOf(SDL_Keycode code)
         return Key::A;
     case SDLK_c:
         return Key::C;
+    case SDLK_t:
+        return Key::T;
     case SDLK_v:
         return Key::V;
     case SDLK_x:

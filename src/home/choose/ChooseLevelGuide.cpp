@@ -4,7 +4,6 @@
 #include "data/NativeDataManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/text/LocalizedLabel.h"
-#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -18,11 +17,6 @@ namespace {
 constexpr double Delay = 0.4; // seconds; the page has slid in
 constexpr float FadeTime = 0.2f;
 constexpr int LitOrder = 720; // above the dark; what is tapped and said lies above that
-
-void Log(std::size_t step, const char* what)
-{
-    Analytics::LogEvent(engine::Format("level_choose_tutorial_{}_{}", step + 1, what));
-}
 
 } // namespace
 
@@ -79,12 +73,12 @@ void ChooseLevelGuide::Show()
     place.SetSizeDelta(step.target->Size());
     place.SetPosition(step.target->ToWorld(step.target->GetRect().Center()));
     hand->SetPosition(place.Position());
-    Log(current, "imp");
+    Analytics::LevelChooseTutorialImp(static_cast<int>(current) + 1);
 }
 
 void ChooseLevelGuide::OnTap()
 {
-    Log(current, "clk");
+    Analytics::LevelChooseTutorialClk(static_cast<int>(current) + 1);
     Light(false);
     onTapped(static_cast<int>(current));
     if (++current < steps.size()) {

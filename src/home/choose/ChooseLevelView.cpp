@@ -38,14 +38,7 @@
 
 namespace vistoro {
 
-namespace {
-
-void LogChoice(int levelNum, const char* act, int option)
-{
-    Analytics::LogEvent("level_choose", { { "index", levelNum }, { "act", act }, { "option", option } });
-}
-
-} // namespace
+using Act = Analytics::LevelChooseAct;
 
 void PlayChosenMap(const std::string& map)
 {
@@ -108,7 +101,7 @@ void ChooseLevelView::OnShow(const ViewDatas& datas)
     SetPicture(left, leftMapId);
     ShowMapName(left.mapNameText, leftMapId);
     RefreshView();
-    Log("imp");
+    Analytics::LevelChoose(thisLevelNum, Act::imp);
     if (!chooseLevelViewModel->mysteryMapId.empty()) {
         guide->TryBegin({ this, &ChooseLevelView::OnGuideStep });
     }
@@ -124,11 +117,6 @@ void ChooseLevelView::Back()
     if (!guide->IsRunning()) {
         halfPageAnimation->CloseAnimation();
     }
-}
-
-void ChooseLevelView::Log(const char* act, int option) const
-{
-    LogChoice(thisLevelNum, act, option);
 }
 
 // What is shown.
@@ -221,7 +209,7 @@ void ChooseLevelView::OnRandomNext()
 {
     switch (ChooseLevelModel::Instance().DrawAgain(leftMapId)) {
     case ChooseLevelModel::Redraw::Done:
-        Log("refresh");
+        Analytics::LevelChoose(thisLevelNum, Act::refresh);
         ShowRevealed();
         break;
     case ChooseLevelModel::Redraw::NotEnoughCoins:
@@ -242,7 +230,7 @@ void ChooseLevelView::OnPlay()
         SelectMap(state.mysteryMapId, leftMapId);
     } else if (ChooseLevelModel::Instance().Reveal(
                    GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price)) {
-        Log("unlock");
+        Analytics::LevelChoose(thisLevelNum, Act::unlock);
         ShowRevealed();
     } else {
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
@@ -256,7 +244,7 @@ void ChooseLevelView::SelectMap(const std::string& selected, const std::string& 
             { .data = ViewDatas::Of(ChooseTheMapView::Choice { thisLevelNum, leftMapId, selected, other }) });
         return;
     }
-    Log("enter", 1);
+    Analytics::LevelChoose(thisLevelNum, Act::enter, 1);
     const std::string map = selected; // the record may own it
     ChooseLevelModel::Instance().EndOffer(map);
     PlayChosenMap(map);
@@ -316,7 +304,7 @@ void ChooseTheMapView::OnClickYesButton()
     }
     ChooseLevelModel::Instance().EndOffer(choice.selectMapId);
     EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Find_It));
-    LogChoice(choice.thisLevelNum, "enter", choice.IsSelectLeft() ? 1 : 2);
+    Analytics::LevelChoose(choice.thisLevelNum, Act::enter, choice.IsSelectLeft() ? 1 : 2);
     PlayChosenMap(choice.selectMapId);
     ViewMgr::Instance()->TryCloseView<ChooseLevelView>();
     CloseSelf();

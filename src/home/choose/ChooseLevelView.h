@@ -60,7 +60,6 @@ private:
     void OnRandomNext();
     void SelectMap(const std::string& selected, const std::string& other);
     void OnGuideStep(int step);
-    void Log(const char* act, int option = 0) const;
 
     engine::Ref<HalfPageAnimation> halfPageAnimation;
     engine::Ref<engine::Button> closeButton, bgCloseButton, playButton, randomNextButton;

@@ -6,9 +6,7 @@
 #include "engine/device/Gallery.h"
 #include "engine/device/PhoneServices.h"
 #include "engine/render/Texture.h"
-#include "engine/types/EnumNames.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
-#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -73,8 +71,7 @@ void FavoritesFolderManager::Tell(const Save& save, MapDownloadResultResult resu
     using Tip = PurchaseCollectionResultTip;
     const bool isSaved = result == MapDownloadResultResult::success;
     GameLog::Log((isSaved ? "保存图片成功:" : "保存图片失败:") + detail);
-    Analytics::LogEvent("map_download_result",
-        { { "item_id", save.mapId }, { "from", engine::EnumName(save.from) }, { "result", engine::EnumName(result) } });
+    Analytics::MapDownloadResult(save.mapId, save.from, result);
 
     constexpr std::array Texts { "map_download_prompt1", "map_download_prompt3", "map_download_prompt2" };
     Tip::ShowPurchaseCollectionResultTip(isSaved ? Tip::AnimationType::Get : Tip::AnimationType::Fail,

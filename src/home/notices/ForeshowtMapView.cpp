@@ -34,7 +34,7 @@ void ForeshowtMapView::Describe(engine::Type<ForeshowtMapView>& type)
 
 void ForeshowtMapView::OnShow(const ViewDatas&)
 {
-    Analytics::LogEvent("newmap_preview_imp");
+    Analytics::NewMapPreviewImp();
 }
 
 void ForeshowtMapView::SetData(const std::shared_ptr<MainLevel>& level)
@@ -81,7 +81,7 @@ void ForeshowtMapView::RefreshButton()
 
 void ForeshowtMapView::OnNotify()
 {
-    Analytics::LogEvent("newmap_preview_clk");
+    Analytics::NewMapPreviewClk();
     NoticeManager::Instance().AddNoticeMap(mainLevel->mapID);
     TipUtil::ShowTip(ILUtil::Translate("map_notice3"));
     RefreshButton();

@@ -83,7 +83,7 @@ void ChallengePopup::OnPopupShow()
 
 void ChallengePopup::OnCloseButton()
 {
-    Analytics::LogEvent("challenge_pop_clk", { { "item_name", "close" } });
+    Analytics::ChallengePopClk("close");
     CloseSelf();
 }
 
@@ -112,7 +112,7 @@ void ChallengeTypePopItem::OnButtonClick()
 {
     std::string name = engine::EnumName(challengeType);
     name[0] = static_cast<char>(std::tolower(name[0]));
-    Analytics::LogEvent("challenge_pop_clk", { { "item_name", name } });
+    Analytics::ChallengePopClk(name);
     if (OpenLevelNow(ChallengeRoad::Entrance(NextOf(challengeType), true))) {
         ViewMgr::Instance()->TryCloseView<ChallengePopup>();
     }

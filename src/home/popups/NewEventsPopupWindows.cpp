@@ -79,7 +79,7 @@ void NewEventsPopupWindows::OnPlay()
 {
     const auto today = EventsEntrance();
     if (today && today->IsAvailable()) {
-        Analytics::LogEvent("daily_events_popup_clk", { { "item_id", today->Place().mapID } });
+        Analytics::DailyEventsPopupClk(today->Place().mapID);
         OpenLevelNow(today, { .opening = &NewEventsPopupWindowsData::SetOpened });
     }
     CloseSelf();
@@ -87,7 +87,7 @@ void NewEventsPopupWindows::OnPlay()
 
 void NewEventsPopupWindows::OnCloseButton()
 {
-    Analytics::LogEvent("daily_events_popup_close");
+    Analytics::DailyEventsPopupClose();
     CloseSelf();
 }
 

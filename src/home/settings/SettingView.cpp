@@ -72,7 +72,7 @@ void SettingView::OnInitView()
     btnRestore->onClick.Add(&RestoreProgressManager::OnRestoreProgressBtnClick);
     btnFacebook->onClick.Add({ this, &SettingView::OnFacebook });
     btnSubscriptions->onClick.Add([] {
-        Analytics::LogEvent("setting_subscription");
+        Analytics::SettingSubscription();
         engine::Browser::Open(TalvoSettings::Instance().SubscriptionsUrl);
     });
     btnPrivacy->onClick.Add([] { Talvo::TalvoWebview::OpenPage(TalvoSettings::Instance().PriacyUrl); });
@@ -107,7 +107,7 @@ void SettingView::RefreshButton()
 
 void SettingView::OnAreaTips(bool isOn)
 {
-    Analytics::LogEvent("setting_zone_hint", { { "item_name", isOn ? "on" : "off" } });
+    Analytics::AreaTipsSettingAnalyticsEvent(isOn);
     AreaTipManager::SetSettingAreaTipEnable(isOn);
 }
 

@@ -22,7 +22,6 @@
 #include "widgets/CoinBar.h"
 
 #include <algorithm>
-#include <array>
 
 namespace vistoro {
 
@@ -36,8 +35,6 @@ constexpr double UntilClaim = 1.3; // after a chest has dropped in
 constexpr double UntilNextChest = 0.3; // after its coins have landed
 
 constexpr float StarPop = 1.7f; // scale of a star that has just lit up
-
-constexpr std::array ChestScreens { "RewardChestOneView", "RewardChestTwoView", "RewardChestThreeView" };
 
 int CoinsOf(int grade)
 {
@@ -113,8 +110,7 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
 {
     isClaimed = false;
     const int coins = CoinsOf(grade);
-    Analytics::SetCurrentScreen(
-        "reward_chest_" + EventsLevelsDataMgr::ChestName(grade), ChestScreens.at(static_cast<std::size_t>(grade - 1)));
+    Analytics::EventsRewardChestView(grade);
     const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
@@ -141,7 +137,7 @@ void EventsLevelEndView::Collect(int grade, int coins)
 
 void EventsLevelEndView::ShowDay()
 {
-    Analytics::SetCurrentScreen("new_picture", "NewPictureView");
+    Analytics::EventsNewPictureView();
     int open = std::max(run.chests, run.stars);
     for (const engine::Ref<engine::Image>& box : boxes) {
         box->SetSprite(open-- > 0 ? boxOpen : boxClose);

@@ -180,7 +180,7 @@ void LevelView::OnButtonClick(const Entry& entry)
 {
     if (!HintedAreas(entry->ItemId()).empty()) {
         MusicManager::Instance()->PlayEffectMusic(ESoundType::zone_bubble);
-        Analytics::LogEvent("zone_hint", { { "num", Level().TreasureFindCount() } });
+        Analytics::AreaTipsHintAnalyticsEvent(Level().TreasureFindCount());
     }
     PictureLevelView::OnButtonClick(entry);
 }

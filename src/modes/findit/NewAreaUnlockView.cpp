@@ -16,15 +16,6 @@
 
 namespace vistoro {
 
-namespace {
-
-void Report(const std::string& event, const NewAreaUnlockData& data)
-{
-    Analytics::LogEvent(event, { { "item_id", data.mapId }, { "zone", std::int64_t { data.area } } });
-}
-
-} // namespace
-
 void NewAreaUnlockView::Describe(engine::Type<NewAreaUnlockView>& type)
 {
     type.Base<ViewBase>();
@@ -54,11 +45,9 @@ void NewAreaUnlockView::OnShow(const ViewDatas& datas)
 /// The quarters of a new player's first map are told one by one.
 void NewAreaUnlockView::ReportShow() const
 {
-    Report("new_zone_unlock_imp", data);
-    constexpr std::array FirstLevelEvents { "firstlevel_1st_clk", "firstlevel_2nd_clk", "firstlevel_3rd_clk" };
-    const auto event = static_cast<std::size_t>(data.area - 2);
-    if (event < FirstLevelEvents.size() && PlayerDataMgr::Instance().playerData->GetMainLevel() == 0) {
-        Analytics::LogEvent(FirstLevelEvents[event], { { "item_category", "main" }, { "item_id", data.mapId } });
+    Analytics::NewZoneUnlockImp(data.mapId, data.area);
+    if (PlayerDataMgr::Instance().playerData->GetMainLevel() == 0) {
+        Analytics::FirstLevelClk(data.mapId, data.area);
     }
 }
 
@@ -67,7 +56,7 @@ void NewAreaUnlockView::OnCloseButton()
     if (PlayAniamtion()) {
         return; // the back key, after the answer
     }
-    Report("new_zone_unlock_close", data);
+    Analytics::NewZoneUnlockClose(data.mapId, data.area);
     CloseSelf();
     data.unlockMapArea();
 }
@@ -77,7 +66,7 @@ void NewAreaUnlockView::OnNextArea()
     CloseSelf();
     LevelManager::Instance()->ADOtherPause(); // no ad on the way
     data.moveCamera([] { LevelManager::Instance()->ADOtherContinue(); });
-    Report("new_zone_unlock_clk", data);
+    Analytics::NewZoneUnlockClk(data.mapId, data.area);
 }
 
 } // namespace vistoro

@@ -48,7 +48,7 @@ void NewRadarAndGlassGuide::OnShow(const ViewDatas& datas)
 
 void NewRadarAndGlassGuide::Glass1()
 {
-    Analytics::LogEvent("hint_tutorial_1_imp");
+    Analytics::HintTutorial1Imp();
     const Ref<MagnifiersProp> magnifier = MagnifierButton();
     magnifier->SetText(ILUtil::Translate("guide_tips1"));
     spotlight->ShowNoviceGuidanceHighLight(
@@ -57,7 +57,7 @@ void NewRadarAndGlassGuide::Glass1()
 
 void NewRadarAndGlassGuide::OnGlassTapped()
 {
-    Analytics::LogEvent("hint_tutorial_1_clk");
+    Analytics::HintTutorial1Clk();
     MagnifierButton()->RefreshPropPanel();
     LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>()->MapLevel()->MagnifierFindItem();
     const auto guides = NativeDataManager::GetNativeData<GuideData>();

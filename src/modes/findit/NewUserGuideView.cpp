@@ -69,8 +69,8 @@ engine::Task<> NewUserGuideView::Teach()
     co_await ShowCollectUIGuide();
     co_await ShowScaleGuide();
     GameGlobalData::LocalData().SetHavePassedNoviceGuidance(true);
-    Analytics::LogEvent("tutorial_3_next_clk");
-    Analytics::LogEvent("tutorial_complete");
+    Analytics::NoviceGuidance_tutorial_3_next_clk();
+    Analytics::NoviceGuidance_tutorial_complete();
     CloseSelf();
 }
 
@@ -82,7 +82,7 @@ engine::Task<> NewUserGuideView::WaitForStep()
 
 engine::Task<> NewUserGuideView::ShowItemFindGuide()
 {
-    Analytics::LogEvent("tutorial_begin");
+    Analytics::NoviceGuidance_tutorial_begin();
     co_await YieldCommon::wait0_5S;
     const auto shell = LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>();
     const Ref<engine::Object> thing = shell->MapLevel()->MoveToFirstItem({});
@@ -91,23 +91,23 @@ engine::Task<> NewUserGuideView::ShowItemFindGuide()
     }
     _tipItemFindGuide->ShowNoviceGuidanceHighLight(thing, { this, &NewUserGuideView::EndStep });
     co_await WaitForStep();
-    Analytics::LogEvent("tutorial_1_next_clk");
+    Analytics::NoviceGuidance_tutorial_1_next_clk();
     thing->FindComponent<InteractionItem>()->ShowEffect();
     co_await engine::Seconds(FlightSeconds);
 }
 
 engine::Task<> NewUserGuideView::ShowCollectUIGuide()
 {
-    Analytics::LogEvent("tutorial_2_imp");
+    Analytics::NoviceGuidance_tutorial_2_imp();
     _transCollectUIGuide->SetActive(true);
     co_await WaitForStep();
     _transCollectUIGuide->SetActive(false);
-    Analytics::LogEvent("tutorial_2_next_clk");
+    Analytics::NoviceGuidance_tutorial_2_next_clk();
 }
 
 engine::Task<> NewUserGuideView::ShowScaleGuide()
 {
-    Analytics::LogEvent("tutorial_3_imp");
+    Analytics::NoviceGuidance_tutorial_3_imp();
     shield->SetActive(false);
     SetLevelScreenTakesTouches(false);
     _transScaleGuide->SetActive(true);

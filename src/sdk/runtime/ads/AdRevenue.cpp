@@ -3,7 +3,6 @@
 #include "engine/app/Log.h"
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
-#include "sdk/TalvoServicesConfig.h"
 #include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/identity/AdjustService.h"
 
@@ -39,7 +38,7 @@ void AdRevenue::AddAdsTch001Revenue(double value)
 
 void AdRevenue::AddAdsTch02Revenue(double value)
 {
-    if (TalvoSDK::ServicesConfig().Tch02Value() <= 0) {
+    if (!Analytics::IsTch02EventEnabled()) {
         return;
     }
     model.tchAd02Value += value;

@@ -223,12 +223,21 @@ void Analytics::Tch02ADRev(double value)
     }
 }
 
+void Analytics::EnableTch02Event(bool isOn)
+{
+    State().tellsTch02 = isOn;
+}
+bool Analytics::IsTch02EventEnabled()
+{
+    return State().tellsTch02;
+}
+
 void Analytics::SetTch02TargetValue(double value)
 {
     if (value <= 0) {
         return;
     }
-    State().tellsTch02 = true;
+    EnableTch02Event(true);
     if (std::abs(value - State().tch02Target) > 0.001) {
         State().tch02Target = value;
         AnalyticsAgent::Current().SetTch02Value(value);

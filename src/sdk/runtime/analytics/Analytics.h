@@ -37,10 +37,12 @@ public:
     static void SetPredefinedProperty(const std::string& name, const std::string& value);
     static void SetCurrentScreen(const std::string& screenName, const std::string& className);
 
-    // What ads have earned, in dollars.
+    // What ads have earned, in dollars. The second sum is told only where it is asked for.
     static void Tch001ADRev(double value);
     static void Tch02ADRev(double value);
-    static void SetTch02TargetValue(double value); ///< above 0 the second of them is told too
+    static void EnableTch02Event(bool isOn);
+    static bool IsTch02EventEnabled();
+    static void SetTch02TargetValue(double value); ///< above 0 it asks for the second one, too
 
     static void EnableDebugAnalytics(bool isOn); ///< each event leaves a line in the log
 };
