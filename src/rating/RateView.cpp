@@ -58,8 +58,10 @@ void RateView::ShowChosen()
         const bool isChosen = static_cast<int>(i) < rateStarNum;
         stars[i]->SetOverrideSprite(isChosen ? chosenStar : engine::Ref<engine::Sprite>());
         if (isChosen) {
-            stars[i]->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * PoppedScale);
-            engine::ScaleTo(stars[i], 1, StarSeconds).SetEase(engine::Ease::OutBack);
+            const engine::Ref<engine::Object> star(&stars[i]->GetObject());
+            engine::KillTweens(star);
+            star->GetTransform().SetLocalScale({ PoppedScale, PoppedScale, 1 });
+            engine::ScaleTo(star, 1, StarSeconds).SetEase(engine::Ease::OutBack);
         }
     }
 }

@@ -22,7 +22,6 @@
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/ADExtension.h"
-#include "store/BannerManager.h"
 #include "store/GigBagManager.h"
 #include "store/IAPLoadingView.h"
 #include "store/PlayerSubscriptionData.h"
@@ -167,9 +166,6 @@ void IAPManager::Subscribe(const Paid& paid)
 void IAPManager::RemoveAds()
 {
     PlayerDataMgr::Instance().SetIsNoAD(true);
-    if (InterstitialConfig::IsRemoveBanner()) {
-        ADExtension::DestroyBanner();
-    }
     EventMgr::Instance().Raise(UpdateBannerHeightEvent());
 }
 
@@ -223,7 +219,6 @@ void IAPManager::OnIAPRestored(bool isSuccess, const std::string& message)
     if (!PlayerDataMgr::Instance().IsNoAD() && isSuccess
         && TalvoSDK::IsProductHasReceipt(IAPDefine::GetRemoveADName())) {
         RemoveAds();
-        BannerManager::Instance()->HideBanner();
         TipUtil::ShowTip(ILUtil::Translate("restore_success"));
     }
 }

@@ -1,6 +1,6 @@
-#include "home/choose/ChooseLevelView.h"
 #include "home/finished/NewPictureView.h"
-#include "modes/findit/FinditLevelAndUI.h"
+#include "level/InteractionItem.h"
+#include "modes/match/MapLevelMatch.h"
 #include "support/KeptText.h"
 #include "support/LevelApp.h"
 #include "support/ToldEvents.h"
@@ -12,13 +12,15 @@ namespace {
 
 class PlayedLevelTest : public test::LevelApp {
 protected:
-    static MapLevelFindIt& Level() { return dynamic_cast<MapLevelFindIt&>(*Map().findit->MapLevelBase()); }
+    static MapLevelMatch& Level() { return dynamic_cast<MapLevelMatch&>(*Map().match->MapLevelBase()); }
+    static void Tap(const engine::Ref<engine::Object>& thing) { thing->FindComponent<InteractionItem>()->ShowEffect(); }
 
     /// Of the same event many times in a row the first one is enough. How long something took is the machine's
-    /// affair.
+    /// affair, and what lies where the map's.
     static std::string Summary(const std::string& told)
     {
-        std::istringstream lines(std::regex_replace(told, std::regex(R"(duration "?[\d.e+]+"?)"), "duration ~"));
+        const std::regex chance(R"re((duration|treasure_id|treasure_coordinate) ("[^"]*"|\d+))re");
+        std::istringstream lines(std::regex_replace(told, chance, "$1 ~"));
         std::string summary, last;
         for (std::string line; std::getline(lines, line);) {
             const std::string event = line.substr(0, line.find("  "));
@@ -32,15 +34,21 @@ protected:
 
 TEST_F(PlayedLevelTest, TellsItsWholeStory)
 {
-    BeginAtHome();
+    WriteData("GameGlobalData/LocalData.json",
+        R"({ "_isFirstEnterTheGame": false, "_haveShowMatchDescriptionPageView": true })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Step(300); // all services have started
     const std::size_t before = test::ToldEvents().size();
-    PlayChosenMap("hawaii");
-    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
-    Step(60);
+    Open(*Map().match);
     Level().MagnifierFindItem();
-    while (!Level().IsPassed()) {
-        Level().FindItem(Level().Areas().Objects().back());
+    Step(120);
+    while (Level().ResidueTreasureCount() > 0) {
+        Tap(Level().ItemsInReach().front());
+        Tap(Level().HintTarget());
+        Step(2);
     }
+    Claim("ChestNoBgView");
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<NewPictureView>(); }, 30));
     engine::test::ExpectAsKept(Summary(test::ToldEvents().substr(before)), "modes/played-level.txt");
 }

@@ -12,13 +12,22 @@ TEST_F(PlayerPropertiesTest, AnalyticsHearWhoPlaysAsSoonAsTheyCan)
     Start();
     ASSERT_TRUE(StepToHome());
     const std::string told = test::ToldEvents();
-    const std::size_t start = told.find("property hint");
-    ASSERT_NE(start, told.npos);
-    EXPECT_TRUE(told.substr(start).starts_with(R"(property hint "3"
+    EXPECT_NE(told.find(R"(property b_level "0"
+property b_play "2"
+property battery "0"
+property coin "90"
+property compass "0"
+property hint "3"
+property hourglasses "0"
+property hp "60"
+property iap_coin "0"
+property is_iap_user "true"
 property no_ads "true"
-)")) << told;
-    EXPECT_NE(told.find("property b_play \"2\""), told.npos);
-    EXPECT_NE(told.find("property coin \"90\""), told.npos);
+property noniap_coin "0"
+screen_view  screen_name "splash"  screen_class "SplashView"
+)"),
+        told.npos)
+        << told;
 }
 
 } // namespace
