@@ -10,6 +10,7 @@
 #include "sdk/runtime/analytics/CrashlyticsAgent.h"
 #include "sdk/runtime/analytics/TalvoAnalytics.h"
 #include "sdk/runtime/device/NetworkStatusMonitor.h"
+#include "sdk/runtime/identity/Masked.h"
 
 #include <algorithm>
 #include <mutex>
@@ -265,7 +266,7 @@ void AnalyticsFacade::LogIAPClick(const std::string& scene, const std::string& p
 void AnalyticsFacade::LogSDKInfo(double seconds)
 {
     LogEvent("sdk_info",
-        { { "boost_time", engine::Format("{:.6f}", seconds) }, { "device_id", ZPVConfig::ZPV_DEVICE_ID() },
+        { { "boost_time", engine::Format("{:.6f}", seconds) }, { "device_id", Masked(ZPVConfig::ZPV_DEVICE_ID()) },
             { "version", TalvoSDK::Version }, { "network", NetworkStatusMonitor::GetNetworkStatus() } });
 }
 
