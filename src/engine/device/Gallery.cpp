@@ -21,9 +21,9 @@ Task<> SavePicture(std::string album, std::string fileName, std::vector<std::uin
 {
     bool succeeded = false;
     std::string path;
+    co_await Frames(1); // the disk may be done at once
     try {
         if (!IsPlainName(album) || !IsPlainName(fileName) || !Device::Facts().grantsPermissions) {
-            co_await Frames(1);
             throw ArgumentFailure("'" + album + "/" + fileName + "' can't be saved in the gallery", "fileName");
         }
         path = Device::Facts().picturesFolder + "/" + album + "/" + fileName;
