@@ -10,6 +10,7 @@
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/outside/CloudBackend.h"
+#include "sdk/runtime/analytics/Analytics.h"
 
 #include <algorithm>
 
@@ -213,7 +214,7 @@ void TalvoIAP::SetIsIAPUser()
 {
     model.isIapUser = true;
     model.Save();
-    TalvoSDK::SetUserProperty("is_iap_user", "true");
+    Analytics::SetPredefinedProperty("is_iap_user", "true");
 }
 
 void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string& reason)

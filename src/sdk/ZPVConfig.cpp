@@ -88,13 +88,13 @@ void ZPVConfig::Set_ZPV_AUTH_TOKEN(const std::string& value)
 {
     Preferences::SetText("ZPV_AUTH_TOKEN", value);
 }
-int ZPVConfig::ZPV_AUTH_TOKEN_TIME()
+std::int64_t ZPVConfig::ZPV_AUTH_TOKEN_TIME()
 {
-    return Preferences::GetInt("ZPV_AUTH_TOKEN_TIME");
+    return Preferences::GetInt64("ZPV_AUTH_TOKEN_TIME");
 }
-void ZPVConfig::Set_ZPV_AUTH_TOKEN_TIME(int value)
+void ZPVConfig::Set_ZPV_AUTH_TOKEN_TIME(std::int64_t value)
 {
-    Preferences::SetInt("ZPV_AUTH_TOKEN_TIME", value);
+    Preferences::SetInt64("ZPV_AUTH_TOKEN_TIME", value);
 }
 std::string ZPVConfig::FIREBASE_AUTH_TOKEN()
 {
@@ -104,13 +104,13 @@ void ZPVConfig::Set_FIREBASE_AUTH_TOKEN(const std::string& value)
 {
     Preferences::SetText("FIREBASE_AUTH_TOKEN", value);
 }
-int ZPVConfig::ZPV_FIREBASE_TOKEN_TIME()
+std::int64_t ZPVConfig::ZPV_FIREBASE_TOKEN_TIME()
 {
-    return Preferences::GetInt("ZPV_FIREBASE_TOKEN_TIME");
+    return Preferences::GetInt64("ZPV_FIREBASE_TOKEN_TIME");
 }
-void ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(int value)
+void ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(std::int64_t value)
 {
-    Preferences::SetInt("ZPV_FIREBASE_TOKEN_TIME", value);
+    Preferences::SetInt64("ZPV_FIREBASE_TOKEN_TIME", value);
 }
 int ZPVConfig::TOKEN_VALID_TIME()
 {

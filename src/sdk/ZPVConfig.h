@@ -27,12 +27,12 @@ public:
     static std::string ZPV_DEVICE_ID();
     static std::string ZPV_AUTH_TOKEN(); ///< for the publisher's backend
     static void Set_ZPV_AUTH_TOKEN(const std::string& value);
-    static int ZPV_AUTH_TOKEN_TIME();
-    static void Set_ZPV_AUTH_TOKEN_TIME(int value);
+    static std::int64_t ZPV_AUTH_TOKEN_TIME();
+    static void Set_ZPV_AUTH_TOKEN_TIME(std::int64_t value);
     static std::string FIREBASE_AUTH_TOKEN(); ///< to sign in to the cloud backend
     static void Set_FIREBASE_AUTH_TOKEN(const std::string& value);
-    static int ZPV_FIREBASE_TOKEN_TIME();
-    static void Set_ZPV_FIREBASE_TOKEN_TIME(int value);
+    static std::int64_t ZPV_FIREBASE_TOKEN_TIME();
+    static void Set_ZPV_FIREBASE_TOKEN_TIME(std::int64_t value);
     static constexpr int FIREBASE_TOKEN_VALID_TIME = 3600;
     static int TOKEN_VALID_TIME();
 

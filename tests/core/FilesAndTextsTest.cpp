@@ -171,6 +171,11 @@ TEST_F(FilesAndTextsTest, ALineFileGoesOnUntilItIsTooLarge)
         engine::LineFile(Path("log/lines"), 7).Write(line);
     }
     EXPECT_EQ(FileTools::ReadTextFile(Path("log/lines")), "three\n");
+    engine::LineFile open(Path("log/lines"), 7);
+    for (const char* line : { "four", "five" }) {
+        open.Write(line);
+    }
+    EXPECT_EQ(FileTools::ReadTextFile(Path("log/lines")), "five\n");
     EXPECT_THROW(engine::LineFile(Path("log")), engine::FileFailure);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/storage/Preferences.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
+#include "sdk/outside/LocalAttribution.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
 #include "sdk/runtime/analytics/Analytics.h"
@@ -158,5 +159,16 @@ TEST_F(AdsTest, PurposesBecomeConsentsAsTheRuleSays)
     GoogleDMAHelper::SetDMAStatus("11111111111", "");
     EXPECT_EQ(Events("dma_gg").size(), 1u) << "only news are told";
     GoogleDMAHelper::SetDMAStatus("", "");
+    GoogleDMAHelper::SetDMAStatus("", "");
     EXPECT_EQ(engine::Preferences::GetText("DmaResult"), "not_eea");
+    GoogleDMAHelper::SetDMAStatus("10110000000", ""); // consent changed
+    std::string shared;
+    for (const engine::Json& entry : LocalAttribution::Instance().journal.Entries()) {
+        EXPECT_EQ(entry["partner"].ToText(), "google_dma");
+        for (const auto& [name, value] : entry["options"].Fields()) {
+            shared += name.substr(0, 4) + value.ToText() + " ";
+        }
+    }
+    const std::string allowed = "eea1 ad_p1 ad_u1 ";
+    EXPECT_EQ(shared, allowed + allowed + "eea0 ad_p1 ad_u1 eea1 ad_p1 ad_u0 ");
 }

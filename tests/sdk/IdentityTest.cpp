@@ -133,6 +133,66 @@ TEST_F(IdentityTest, SomebodyElsesPageIsNoAnswer)
     EXPECT_TRUE(Complained("reqeust fail"));
 }
 
+TEST_F(IdentityTest, NoAnswerCanLockThePlayerOut)
+{
+    const std::string deep = std::string(100'000, '[');
+    const contentserver::Accounts::Answer cases[] = { { 401, "{}" }, { 403, "" }, { 429, "later" }, { 500, "<html>" },
+        { 200, "" }, { 200, "null" }, { 200, "[]" }, { 200, R"({"uid":"me"})" }, { 200, R"({"uid":"me","token":""})" },
+        { 200, R"({"uid":"a\r\nX-UID: b","token":"t"})" }, { 200, R"({"uid":{"a":1},"token":"t"})" },
+        { 200, R"({"uid":"me","token":"t","uidInt":1e300})" }, { 200, deep }, { 302, "" } };
+    for (const auto& answer : cases) {
+        SCOPED_TRACE(answer.text.substr(0, 60));
+        server.SetAnswerToCalls(answer);
+        Start();
+        EXPECT_TRUE(app->StepUntil([&] { return server.Calls().size() > seenCalls + 1; }));
+        NewCalls();
+        EXPECT_EQ(ZPVConfig::ZPV_UID(), "");
+        Restart(); // in the middle of the next try
+    }
+    server.SetAnswerToCalls({});
+    server.SetFault("/auth/", ContentServer::Fault::CutOff);
+    Start();
+    EXPECT_TRUE(app->StepUntil([&] { return server.Calls().size() > seenCalls + 1; }));
+    server.SetFault("/auth/", ContentServer::Fault::None);
+    EXPECT_TRUE(app->StepUntil([&] { return logins == 1 && ZPVConfig::IS_UPLOAD_DEVICE_SUCCESS(); }, 60));
+    EXPECT_EQ(CloudUserId(), ZPVConfig::ZPV_UID());
+    TakeComplaints();
+}
+
+TEST_F(IdentityTest, ABackendThatForgetsItsTokensGetsThePlayerBack)
+{
+    server.SetFault("/device/", ContentServer::Fault::NotFound);
+    Start();
+    ASSERT_TRUE(app->StepUntil([&] { return logins == 1; }));
+    server.GetAccounts().ExpireTokens();
+    server.SetFault("/device/", ContentServer::Fault::None);
+    EXPECT_TRUE(app->StepUntil([&] { return ZPVConfig::IS_UPLOAD_DEVICE_SUCCESS(); }, 60));
+    EXPECT_TRUE(ZPVConfig::ZPV_NEW_USER()) << "the account was made here all the same";
+    TakeComplaints();
+}
+
+TEST_F(IdentityTest, ATokenFromBeforeTheClockWasSetBackIsRenewed)
+{
+    Start();
+    ASSERT_TRUE(app->StepUntil([&] { return logins == 1 && ZPVConfig::IS_UPLOAD_DEVICE_SUCCESS(); }));
+    NewCalls();
+    engine::Calendar::Set(engine::Calendar::UtcNow().AddSeconds(-400 * 24 * 3600.0));
+    Start();
+    EXPECT_TRUE(app->StepUntil([&] { return server.Calls().size() >= seenCalls + 2; }));
+    EXPECT_EQ(NewCalls(), (std::vector<std::string> { RenewCloud, RenewAccess }));
+}
+
+TEST_F(IdentityTest, ATokenThatTheCloudRefusesIsReplaced)
+{
+    LocalCloudBackend::Instance().settings.isRefusing = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil([&] { return Complained("the token was refused"); }));
+    ZPVConfig::Set_FIREBASE_AUTH_TOKEN("cloud:me:1:run out");
+    LocalCloudBackend::Instance().settings.isRefusing = false;
+    EXPECT_TRUE(app->StepUntil([&] { return logins == 1; }, 60));
+    TakeComplaints();
+}
+
 TEST_F(IdentityTest, TokensAreRenewedByTheirAge)
 {
     Start();

@@ -108,12 +108,14 @@ TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
     EXPECT_TRUE(FirebaseUtil::NewEventsPopupWindowsIsOpen());
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("offers")->count, 5);
 
-    cloud.settings.remoteValues = { { "hourglass_add_time", "45" }, { "offers", "{}" }, { "damaged", "{count" } };
+    cloud.settings.remoteValues = { { "hourglass_add_time", "45" }, { "offers", "{}" }, { "damaged", "{count" },
+        { "new_events_popup_windows_is_open", "perhaps" } };
     engine::Network::SetReachability({});
     EXPECT_TRUE(Complained("Fetch AllConfigs fails"));
     Step(9, 1); // repeated after five seconds
     EXPECT_EQ(fetches, 1);
     EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 45);
+    EXPECT_TRUE(FirebaseUtil::NewEventsPopupWindowsIsOpen()) << "a slip at the publisher's counts as no value";
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("offers")->count, 2);
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("missing"), nullptr);
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("damaged"), nullptr);

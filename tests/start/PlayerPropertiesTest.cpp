@@ -1,3 +1,4 @@
+#include "engine/storage/Preferences.h"
 #include "support/GameApp.h"
 #include "support/ToldEvents.h"
 
@@ -21,13 +22,13 @@ property hint "3"
 property hourglasses "0"
 property hp "60"
 property iap_coin "0"
-property is_iap_user "true"
 property no_ads "true"
 property noniap_coin "0"
 screen_view  screen_name "splash"  screen_class "SplashView"
 )"),
         told.npos)
         << told;
+    EXPECT_NE(engine::Preferences::GetText("com.talvo.sdk.model.save").find(R"("no_ads":true)"), std::string::npos);
 }
 
 } // namespace

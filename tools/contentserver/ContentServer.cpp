@@ -6,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <sstream>
 #include <stdexcept>
 #include <thread>
@@ -54,7 +55,7 @@ struct ContentServer::Inner {
         } else {
             std::stringstream text;
             text << std::ifstream(file, std::ios::binary).rdbuf();
-            Send(text.str(), request.path, fault, response);
+            Send(text.str(), "application/octet-stream", request.path, fault, response);
         }
     }
 
@@ -63,34 +64,35 @@ struct ContentServer::Inner {
         const contentserver::Accounts::Request call { request.path, request.body, request.get_header_value("X-APP-ID"),
             request.get_header_value("X-DEVICE-INFO"), request.get_header_value("X-UID"),
             request.get_header_value("X-ACCESS-TOKEN") };
+        std::optional<contentserver::Accounts::Answer> wrongAnswer;
         {
             const std::lock_guard lock(mutex);
             calls.push_back(call);
+            wrongAnswer = answerToCalls;
         }
         const Fault fault = FaultOf(request.path);
-        if (fault == Fault::None) {
-            auto [status, text] = accounts.Take(call);
-            response.status = status;
-            response.set_content(std::move(text), "application/json");
-        } else if (fault == Fault::ForeignPage) {
+        if (fault == Fault::ForeignPage) {
             response.set_content(LoginPage, "text/html");
-        } else {
+        } else if (fault == Fault::NotFound) {
             response.status = 404;
+        } else {
+            auto [status, text] = wrongAnswer ? *wrongAnswer : accounts.Take(call);
+            response.status = status;
+            Send(std::move(text), "application/json", request.path, fault, response);
         }
     }
 
-    void Send(std::string text, const std::string& path, Fault fault, Response& response) const
+    void Send(std::string text, const char* type, const std::string& path, Fault fault, Response& response) const
     {
-        constexpr const char* Type = "application/octet-stream";
         if (fault == Fault::Damaged) {
             text[text.size() / 2] ^= 0x55;
         }
         if (fault == Fault::None || fault == Fault::Damaged) {
-            response.set_content(std::move(text), Type);
+            response.set_content(std::move(text), type);
             return;
         }
         const std::size_t length = text.size();
-        response.set_content_provider(length, Type,
+        response.set_content_provider(length, type,
             [this, text = std::move(text), path, fault](std::size_t offset, std::size_t left, httplib::DataSink& sink) {
                 if (fault == Fault::CutOff) {
                     sink.write(text.data(), text.size() / 2);
@@ -112,6 +114,7 @@ struct ContentServer::Inner {
     std::map<std::string, Fault> faults;
     std::vector<std::string> requests;
     std::vector<contentserver::Accounts::Request> calls;
+    std::optional<contentserver::Accounts::Answer> answerToCalls; // none: the accounts' own
     contentserver::Accounts accounts;
 };
 
@@ -165,6 +168,12 @@ std::vector<Accounts::Request> ContentServer::Calls() const
 {
     const std::lock_guard lock(inner->mutex);
     return inner->calls;
+}
+
+void ContentServer::SetAnswerToCalls(std::optional<Accounts::Answer> answer)
+{
+    const std::lock_guard lock(inner->mutex);
+    inner->answerToCalls = std::move(answer);
 }
 
 Accounts& ContentServer::GetAccounts()

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,6 +38,8 @@ public:
     std::vector<std::string> Requests() const;
     /// What the identity service was asked.
     std::vector<Accounts::Request> Calls() const;
+    /// The identity service says this to everyone; none: it does its work again.
+    void SetAnswerToCalls(std::optional<Accounts::Answer> answer);
     Accounts& GetAccounts();
 
 private:

@@ -10,8 +10,8 @@ namespace engine {
 /// outlives a crash of the program. Any thread.
 class LineFile {
 public:
-    /// Goes on at the end of an older file, or anew when that has grown beyond
-    /// `sizeLimit` bytes. `FileFailure` when it can't be opened.
+    /// Goes on at the end of an older file. One that has grown beyond `sizeLimit` bytes
+    /// begins anew. `FileFailure` when it can't be opened.
     explicit LineFile(const std::string& path, std::size_t sizeLimit = 4 << 20);
     ~LineFile();
     LineFile(const LineFile&) = delete;
@@ -23,6 +23,8 @@ public:
 private:
     std::mutex mutex;
     int file = -1;
+    std::size_t size = 0;
+    const std::size_t sizeLimit;
 };
 
 } // namespace engine

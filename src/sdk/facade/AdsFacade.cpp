@@ -3,9 +3,11 @@
 #include "engine/app/App.h"
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSDKModel.h"
 #include "sdk/TalvoServicesConfig.h"
 #include "sdk/outside/AdsMediation.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/consent/TalvoConsent.h"
 
 namespace Talvo {
@@ -171,9 +173,10 @@ bool AdsFacade::CheckAdsReady()
 
 void AdsFacade::SetBuyNoAds(bool hasBought)
 {
+    TalvoSDKModel::Instance().SetIsNoAds(hasBought);
     Service().SetBuyNoAds(hasBought);
     if (hasBought) {
-        TalvoSDK::SetUserProperty("is_iap_user", "true");
+        Analytics::SetPredefinedProperty("is_iap_user", "true");
     }
 }
 

@@ -51,11 +51,12 @@ void AddText(EventData& data, const char* name, const std::string& text)
     }
 }
 
-bool IsStarted(const char* operation)
+/// `about`: the level or achievement that nobody will hear of.
+template <class T> bool IsStarted(const char* operation, const T& about)
 {
     if (!TalvoSDK::IsInitialSuccess()) {
-        TalvoSDK::LogE(
-            engine::Format(":: {0} :: Please call <TalvoSDK.Start()> first, before you call <{0}>.", operation));
+        TalvoSDK::LogE(engine::Format(
+            ":: {0} {1} :: Please call <TalvoSDK.Start()> first, before you call <{0}>.", operation, about));
     }
     return TalvoSDK::IsInitialSuccess();
 }
@@ -141,7 +142,7 @@ std::string AnalyticsFacade::GetTalvoExperimentGroupId()
 void AnalyticsFacade::LogLevelStart(
     const Level& level, const std::string& startType, bool isReplay, const EventData& extra)
 {
-    if (IsStarted("LogLevelStart")) {
+    if (IsStarted("LogLevelStart", level.id)) {
         EventData data { { "level", level.id }, { "level_name", level.name }, { "item_category", level.type },
             { "start_type", startType }, { "replay", isReplay ? "true" : "false" } };
         AddText(data, "item_id", level.itemId);
@@ -151,7 +152,7 @@ void AnalyticsFacade::LogLevelStart(
 
 void AnalyticsFacade::LogLevelEnd(const Level& level, const LevelEnd& end, const EventData& extra)
 {
-    if (!IsStarted("LogLevelEnd")) {
+    if (!IsStarted("LogLevelEnd", level.id)) {
         return;
     }
     const bool isSuccess = end.result == "success";
@@ -195,21 +196,21 @@ void AnalyticsFacade::LogLevelEndSuccess(int bPlay, const EventData& extra)
 
 void AnalyticsFacade::LogLevelUp(int playerLevel, const std::string& characterName, const EventData& extra)
 {
-    if (IsStarted("LogLevelUp")) {
+    if (IsStarted("LogLevelUp", playerLevel)) {
         LogEvent("level_up", Merge({ { "level", playerLevel }, { "character", characterName } }, extra));
     }
 }
 
 void AnalyticsFacade::LogAchievement(const std::string& achievementId, const EventData& extra)
 {
-    if (IsStarted("LogAchievement")) {
+    if (IsStarted("LogAchievement", achievementId)) {
         LogEvent("unlock_achievement", Merge({ { "achievement_id", achievementId } }, extra));
     }
 }
 
 void AnalyticsFacade::LogHpPoints(const std::string& scene, int hp, int hpBefore, int hpAfter, const EventData& extra)
 {
-    if (IsStarted("LogHpChanged")) {
+    if (IsStarted("LogHpChanged", hp)) {
         LogEvent("hp_points",
             Merge({ { "item_category", scene }, { "hp", hp }, { "hp_before", hpBefore }, { "hp_after", hpAfter } },
                 extra));

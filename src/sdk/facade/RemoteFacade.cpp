@@ -4,6 +4,20 @@
 
 namespace Talvo {
 
+namespace {
+
+/// A value that makes no sense counts as none, so that a slip at the publisher's leaves the game as it was made.
+template <class T> T Read(std::string_view key, T defaultValue, T (*convert)(const Value& value, T unreadable))
+{
+    T result = defaultValue;
+    for (const Value* value : { RemoteConfigManager::FindDefault(key), RemoteConfigManager::Find(key) }) {
+        result = value == nullptr ? result : convert(*value, result);
+    }
+    return result;
+}
+
+} // namespace
+
 void RemoteFacade::FetchAllRemote(bool immediately)
 {
     RemoteConfigManager::FetchAll(immediately);
@@ -20,18 +34,15 @@ int RemoteFacade::GetRemoteInt(std::string_view key, int defaultValue)
 }
 std::int64_t RemoteFacade::GetRemoteLong(std::string_view key, std::int64_t defaultValue)
 {
-    const Value* value = RemoteConfigManager::Find(key);
-    return value == nullptr ? defaultValue : ToInteger(*value, defaultValue);
+    return Read(key, defaultValue, &ToInteger);
 }
 double RemoteFacade::GetRemoteDouble(std::string_view key, double defaultValue)
 {
-    const Value* value = RemoteConfigManager::Find(key);
-    return value == nullptr ? defaultValue : ToNumber(*value, defaultValue);
+    return Read(key, defaultValue, &ToNumber);
 }
 bool RemoteFacade::GetRemoteBool(std::string_view key, bool defaultValue)
 {
-    const Value* value = RemoteConfigManager::Find(key);
-    return value == nullptr ? defaultValue : ToBool(*value, defaultValue);
+    return Read(key, defaultValue, &ToBool);
 }
 
 } // namespace Talvo

@@ -196,16 +196,20 @@ void LocalCloudBackend::SendCrashReports()
     if (!isAvailable || !IsReachable() || !engine::Files::Exists(path)) {
         return;
     }
-    std::istringstream lines(engine::Files::ReadText(path));
-    for (std::string line; std::getline(lines, line);) {
-        try {
-            crashReports.Add(Json::Parse(line));
-        } catch (const engine::FormatFailure&) {
-            // the last one, cut off when the program died
+    try {
+        std::istringstream lines(engine::Files::ReadText(path));
+        for (std::string line; std::getline(lines, line);) {
+            try {
+                crashReports.Add(Json::Parse(line));
+            } catch (const engine::FormatFailure&) {
+                // the last one, cut off when the program died
+            }
         }
+        waitingCrashes.reset();
+        engine::Files::Delete(path);
+    } catch (const engine::FileFailure&) {
+        // They wait on; a line about it would be one more of them.
     }
-    waitingCrashes.reset();
-    engine::Files::Delete(path);
 }
 
 void LocalCloudBackend::Answer(const std::string& text, TextAnswer answer) const

@@ -3,6 +3,7 @@
 #include "engine/app/Log.h"
 #include "engine/storage/Preferences.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/outside/Attribution.h"
 #include "sdk/outside/CloudBackend.h"
 
 #include <algorithm>
@@ -51,6 +52,13 @@ std::string FitPurposes(std::string purposes)
     return purposes;
 }
 
+/// "1" for yes, "0" for no.
+void TellAttribution(const std::string& isInEEA, const std::string& adPersonalization, const std::string& adUserData)
+{
+    Attribution::Current().ShareWithPartner("google_dma",
+        { { "eea", isInEEA }, { "ad_personalization", adPersonalization }, { "ad_user_data", adUserData } });
+}
+
 } // namespace
 
 std::string GoogleDMAHelper::Apply(const std::string& purposes, const std::string& mapRule)
@@ -73,13 +81,17 @@ void GoogleDMAHelper::SetDMAStatus(const std::string& purposes, const std::strin
     if (purposes.empty() || purposes.find_first_not_of("01") != std::string::npos) {
         engine::Log::Info(
             std::string(Tag) + " --- GoogleDMAHelper:: User is not at EEA countries, purposes: " + purposes);
-        engine::Preferences::SetText(DmaResult, NotInEEA);
+        if (engine::Preferences::GetText(DmaResult) != NotInEEA) {
+            TellAttribution("0", "1", "1");
+            engine::Preferences::SetText(DmaResult, NotInEEA);
+        }
         return;
     }
     const std::string status = FitPurposes(purposes), result = Apply(purposes, mapRule);
     engine::Log::Info(std::string(Tag) + " --- GoogleDMAHelper::SetDMAStatus - status:" + status + "  result: " + result
         + "  rule:" + (mapRule.empty() ? DefaultMapRules : mapRule));
     CloudBackend::Current().SetConsent({ result[0] == '1', result[1] == '1', result[2] == '1', result[3] == '1' });
+    TellAttribution("1", result.substr(2, 1), result.substr(3, 1));
     if (engine::Preferences::GetText(DmaResult) != result) {
         engine::Preferences::SetText(DmaResult, result);
         TalvoSDK::LogEvent("dma_gg", { { "purpose", status }, { "result", result } });

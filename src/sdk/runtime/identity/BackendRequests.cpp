@@ -8,23 +8,31 @@
 #include "sdk/runtime/identity/Masked.h"
 #include "sdk/runtime/identity/TokenResponse.h"
 
+#include <algorithm>
+#include <initializer_list>
+
 namespace Talvo {
 
 using engine::Json;
 
 namespace {
 
-int Now()
+std::int64_t Now()
 {
-    return static_cast<int>(engine::Calendar::UnixSeconds());
+    return static_cast<std::int64_t>(engine::Calendar::UnixSeconds());
 }
 
-/// The member must be there: a page that somebody else put in the way answers anything.
-TokenResponse ReadAnswer(const std::string& text, std::string TokenResponse::*needed)
+/// These members must be there, and fit into the headers of later calls: a page that somebody else put in the way
+/// answers anything.
+TokenResponse ReadAnswer(const std::string& text, std::initializer_list<std::string TokenResponse::*> needed)
 {
     TokenResponse answer = engine::FromJson<TokenResponse>(text, engine::JsonFlavour::Record);
-    if ((answer.*needed).empty()) {
-        throw engine::FormatFailure("The answer holds no token");
+    for (const auto member : needed) {
+        const std::string& value = answer.*member;
+        const auto isPrintable = [](char letter) { return letter >= ' ' && letter <= '~'; };
+        if (value.empty() || !std::ranges::all_of(value, isPrintable)) {
+            throw engine::FormatFailure("The answer holds no token");
+        }
     }
     return answer;
 }
@@ -97,16 +105,18 @@ engine::WebRequest AuthUserRequest::CreateRequest() const
 
 void AuthUserRequest::RequestSuccessCallBack(const std::string& text)
 {
-    const TokenResponse answer = ReadAnswer(text, &TokenResponse::uid);
-    ZPVConfig::Set_ZPV_UID(answer.uid);
+    const TokenResponse answer = ReadAnswer(text, { &TokenResponse::uid, &TokenResponse::token });
     ZPVConfig::Set_ZPV_UID_INT(std::to_string(answer.uidInt));
     ZPVConfig::Set_ZPV_UUID(IDHelper::GenUUID(answer.uid));
-    ZPVConfig::Set_ZPV_NEW_USER(answer.newUser);
+    if (answer.newUser) { // later sign-ins find the account there
+        ZPVConfig::Set_ZPV_NEW_USER(true);
+    }
     ZPVConfig::Set_USER_CREATED_TIMESTAMP(std::to_string(answer.createdAtTimestamp));
     ZPVConfig::Set_ZPV_AUTH_TOKEN(answer.token);
     ZPVConfig::Set_ZPV_AUTH_TOKEN_TIME(Now());
     ZPVConfig::Set_FIREBASE_AUTH_TOKEN(answer.firebaseToken);
     ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(Now());
+    ZPVConfig::Set_ZPV_UID(answer.uid); // at the end: a program that was killed on the way signs in again
 }
 
 engine::WebRequest RefreshTokenRequest::CreateRequest() const
@@ -119,7 +129,7 @@ engine::WebRequest RefreshTokenRequest::CreateRequest() const
 
 void RefreshTokenRequest::RequestSuccessCallBack(const std::string& text)
 {
-    ZPVConfig::Set_ZPV_AUTH_TOKEN(ReadAnswer(text, &TokenResponse::token).token);
+    ZPVConfig::Set_ZPV_AUTH_TOKEN(ReadAnswer(text, { &TokenResponse::token }).token);
     ZPVConfig::Set_ZPV_AUTH_TOKEN_TIME(Now());
 }
 
@@ -133,7 +143,7 @@ engine::WebRequest RefreshFirebaseTokenRequest::CreateRequest() const
 
 void RefreshFirebaseTokenRequest::RequestSuccessCallBack(const std::string& text)
 {
-    ZPVConfig::Set_FIREBASE_AUTH_TOKEN(ReadAnswer(text, &TokenResponse::firebaseToken).firebaseToken);
+    ZPVConfig::Set_FIREBASE_AUTH_TOKEN(ReadAnswer(text, { &TokenResponse::firebaseToken }).firebaseToken);
     ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(Now());
 }
 

@@ -8,7 +8,7 @@
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
-#include "sdk/facade/AnalyticsFacade.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/identity/BackendRequests.h"
 #include "sdk/runtime/identity/Masked.h"
 
@@ -54,9 +54,12 @@ Task<> WaitForNetwork()
     }
 }
 
-bool HasPassed(int since, int seconds)
+/// Time for a new one. So it is, too, when none is there, or when it seems to come from the future: then the clock
+/// was set back, and its age is anybody's guess.
+bool IsOld(const std::string& token, std::int64_t since, int validSeconds)
 {
-    return engine::Calendar::UnixSeconds() - since >= seconds;
+    const double age = engine::Calendar::UnixSeconds() - static_cast<double>(since);
+    return token.empty() || age < 0 || age >= validSeconds;
 }
 
 template <class Request> Task<std::shared_ptr<Request>> Ask()
@@ -83,11 +86,13 @@ Task<bool> RenewTokens()
         co_return co_await LogIn();
     }
     bool wasRefused = false;
-    if (HasPassed(ZPVConfig::ZPV_AUTH_TOKEN_TIME(), ZPVConfig::TOKEN_VALID_TIME())) {
+    if (IsOld(ZPVConfig::ZPV_AUTH_TOKEN(), ZPVConfig::ZPV_AUTH_TOKEN_TIME(), ZPVConfig::TOKEN_VALID_TIME())) {
         const auto request = co_await Ask<RefreshTokenRequest>();
         wasRefused = request->WasRefused();
     }
-    if (!wasRefused && HasPassed(ZPVConfig::ZPV_FIREBASE_TOKEN_TIME(), ZPVConfig::FIREBASE_TOKEN_VALID_TIME)) {
+    if (!wasRefused
+        && IsOld(ZPVConfig::FIREBASE_AUTH_TOKEN(), ZPVConfig::ZPV_FIREBASE_TOKEN_TIME(),
+            ZPVConfig::FIREBASE_TOKEN_VALID_TIME)) {
         const auto request = co_await Ask<RefreshFirebaseTokenRequest>();
         wasRefused = request->WasRefused();
         if (!wasRefused && !request->Succeeded()) {
@@ -117,9 +122,10 @@ Task<bool> SignInToCloud()
     const Result& result = **answer.value;
     if (!result.user) {
         Log::Warning("[Auth] SignInWithCustomTokenAsync encountered an error: " + result.failure);
+        ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(0); // perhaps it is the token: the next try brings a new one
         co_return false;
     }
-    AnalyticsFacade::SetUserProperty("sign_up_method", "custom_token");
+    Analytics::SetPredefinedProperty("sign_up_method", "custom_token");
     State().answers.login(true, result.user);
     co_return true;
 }
@@ -186,6 +192,9 @@ Task<> UploadUntilHeard()
             Log::Info(std::string(" --- UploadDeviceInfo:") + (request->Succeeded() ? "Success" : "failed"));
             if (request->Succeeded()) {
                 co_return;
+            }
+            if (request->WasRefused()) {
+                co_await LogIn();
             }
         }
         co_await engine::Seconds(wait);

@@ -146,11 +146,14 @@ engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
 const Value* RemoteConfigManager::Find(std::string_view key)
 {
     const RemoteState& state = State();
-    if (state.service != nullptr) {
-        return state.service->Find(key);
-    }
-    const auto found = state.defaultValues.find(key);
-    return found == state.defaultValues.end() ? nullptr : &found->second;
+    return state.service != nullptr ? state.service->Find(key) : FindDefault(key);
+}
+
+const Value* RemoteConfigManager::FindDefault(std::string_view key)
+{
+    const RemoteData& defaults = State().defaultValues;
+    const auto found = defaults.find(key);
+    return found == defaults.end() ? nullptr : &found->second;
 }
 
 RemoteData RemoteConfigManager::GetAllValues()

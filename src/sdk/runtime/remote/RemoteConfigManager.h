@@ -25,6 +25,7 @@ public:
     static engine::Event<bool>& OnFetchCompleted(); ///< whether it succeeded
 
     static const Value* Find(std::string_view key); ///< in force, else the default, else null
+    static const Value* FindDefault(std::string_view key); ///< the app's own; null: none
     static RemoteData GetAllValues(); ///< empty without the service
     static std::optional<std::string> GetStaticValue(const std::string& key); ///< as of the last fetch of this run
 
