@@ -2,43 +2,29 @@
 
 #include "core/ViewMgr.h"
 #include "data/SROptions.h"
-#include "engine/types/EnumNames.h"
 #include "level/LevelManager.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
+#include "services/analytics/EventForms.h"
 #include "store/ItemStoreViews.h"
-
-#include <cctype>
 
 namespace vistoro {
 
 namespace {
-
-std::string ModeName(GameType type)
-{
-    switch (type) {
-    case GameType::Match:
-        return "match";
-    case GameType::Challenge:
-        return "challenges";
-    case GameType::Events:
-        return "daily_events";
-    case GameType::Coin:
-        return "bonus";
-    case GameType::WhereIs:
-        return "tobble";
-    case GameType::FindIt:
-    case GameType::None:
-        break;
-    }
-    return "main";
-}
 
 bool HasPremiumName(const LevelPlace& place)
 {
     const GameType type = place.gameType;
     return place.eMainType == EMainType::Advanced
         && (type == GameType::FindIt || type == GameType::Match || type == GameType::Coin);
+}
+
+/// As events call it, but all challenges alike.
+std::string ModeName(const LevelPlace& place)
+{
+    const std::string mode =
+        place.gameType == GameType::Challenge ? "challenges" : event_forms::CategoryOf(place.gameType);
+    return (HasPremiumName(place) ? "pre_" : "") + mode;
 }
 
 LevelPlace Here()
@@ -65,11 +51,8 @@ std::string ItemStoreViewUtil::GetADCategory(PropsType prop)
     const LevelPlace place = Here();
     const std::string kind = prop == PropsType::Magnifier ? "hint" : "hourglasses";
     switch (place.gameType) {
-    case GameType::Challenge: {
-        std::string challenge = engine::EnumName(place.challenge);
-        challenge.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(challenge.front())));
-        return "challenges_" + challenge + "_" + kind;
-    }
+    case GameType::Challenge:
+        return event_forms::CategoryOf(place) + "_" + kind;
     case GameType::Coin:
         return (HasPremiumName(place) ? "pre_bonus_" : "coins_") + kind;
     case GameType::None:
@@ -78,7 +61,7 @@ std::string ItemStoreViewUtil::GetADCategory(PropsType prop)
         break;
     }
     if (prop == PropsType::Magnifier) {
-        return (HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType) + "_hint";
+        return ModeName(place) + "_hint";
     }
     return prop == PropsType::Battery ? "battery_get" : "none";
 }
@@ -105,13 +88,12 @@ void ItemStoreViewUtil::InitIAPCategory(PropsType prop)
     case GameType::None:
         return;
     }
-    TalvoSDKService::SetIAPCategory((HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType) + "_" + kind);
+    TalvoSDKService::SetIAPCategory(ModeName(place) + "_" + kind);
 }
 
 std::string ItemStoreViewUtil::GetLevelStoreCategory()
 {
-    const LevelPlace place = Here();
-    return (HasPremiumName(place) ? "pre_" : "") + ModeName(place.gameType);
+    return ModeName(Here());
 }
 
 std::string ItemStoreViewUtil::GetGiftPackCategory()
