@@ -41,7 +41,11 @@ LocalAttribution::LocalAttribution()
 void LocalAttribution::Start(const Options& options)
 {
     settings.AnswerLater([this] { isStarted = !settings.isRefusing; });
-    journal.Add(Json::Members { { "start", ToJson(options.sessionParameters) } });
+    Json parameters = ToJson(options.sessionParameters);
+    if (!parameters["device_id"].IsNull()) { // it opens the player's account
+        parameters.Set("device_id", "(secret)");
+    }
+    journal.Add(Json::Members { { "start", std::move(parameters) } });
 }
 
 void LocalAttribution::GetAdvertisingId(std::function<void(const std::string&)> answer)

@@ -7,10 +7,10 @@
 #include "engine/device/Device.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 #include "engine/text/Money.h"
 #include "engine/types/Format.h"
 #include "sdk/facade/PurchaseFacade.h"
+#include "sdk/outside/StandIn.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,34 +20,11 @@ namespace Talvo {
 
 namespace {
 
-std::string PathOf(const char* name)
-{
-    return engine::Folders::Persistent() + "/Outside/" + name;
-}
-
-/// A missing file leaves the value as it is, and so does a damaged one.
-template <class T> void Read(const std::string& path, T& value)
-{
-    try {
-        if (engine::Files::Exists(path)) {
-            value = engine::FromJson<T>(engine::Files::ReadText(path), engine::JsonFlavour::Record);
-        }
-    } catch (const engine::Failure& failure) {
-        engine::Log::Warning(path + ": " + failure.what());
-    }
-}
+constexpr const char* PurchasesFile = "purchases.json";
 
 std::int64_t Now()
 {
     return static_cast<std::int64_t>(engine::Calendar::UnixSeconds());
-}
-
-engine::Task<> WaitAndAnswer(double seconds, std::function<void()> answer)
-{
-    co_await engine::Frames(1);
-    const double due = engine::Clock::UnscaledTime() + seconds; // the store doesn't pause with the game
-    co_await engine::Until([due] { return engine::Clock::UnscaledTime() >= due; });
-    answer();
 }
 
 /// What a dollar costs, and the smallest step of prices there. Roughly: nobody pays it.
@@ -105,15 +82,15 @@ LocalStoreFront& LocalStoreFront::Instance()
 }
 
 LocalStoreFront::LocalStoreFront()
+    : settings(ReadOutside<StoreSettings>("store.json")),
+      purchases(ReadOutside<std::vector<Bought>>(PurchasesFile))
 {
-    Read(PathOf("store.json"), settings);
-    Read(PathOf("purchases.json"), purchases);
 }
 
 bool LocalStoreFront::Save() const
 {
     try {
-        engine::Files::Write(PathOf("purchases.json"), engine::ToJson(purchases, engine::JsonFlavour::Record, true));
+        engine::Files::Write(OutsidePath(PurchasesFile), engine::ToJson(purchases, engine::JsonFlavour::Record, true));
         return true;
     } catch (const engine::FileFailure& failure) {
         engine::Log::Warning(std::string("The test store can't keep its purchases: ") + failure.what());
@@ -134,7 +111,7 @@ void LocalStoreFront::Start(std::span<const ProductSetting> catalogue, Listener&
             == settings.unavailable.end();
         SetPrice(product, setting.Price, currency);
     }
-    engine::Start(WaitAndAnswer(settings.answerSeconds, [this] {
+    AnswerAfter(settings.answerSeconds, [this] {
         if (!settings.isAvailable) {
             products.clear();
             listener->OnInitializeFailed(PurchaseFacade::BuyFail_PurchasingUnavailable, "the test store is closed");
@@ -142,7 +119,7 @@ void LocalStoreFront::Start(std::span<const ProductSetting> catalogue, Listener&
         }
         listener->OnInitialized();
         engine::Start(DeliverWhenApproved());
-    }));
+    });
 }
 
 const StoreProduct* LocalStoreFront::Find(const std::string& productId) const
@@ -186,16 +163,15 @@ void LocalStoreFront::Buy(const std::string& productId, const std::string& categ
                                                                       : nullptr;
     isBuying = true;
     const auto finish = [this, productId, category](const std::string& outcome) {
-        engine::Start(WaitAndAnswer(0, [=, this] { Finish(productId, category, outcome); }));
+        AnswerAfter(0, [=, this] { Finish(productId, category, outcome); });
     };
     if (refusal != nullptr || !settings.outcome.empty() || !ask) {
         const std::string outcome = refusal != nullptr ? refusal
             : !settings.outcome.empty()                ? settings.outcome
                                                        : PurchaseFacade::BuyFail_PurchasingUnavailable;
-        engine::Start(WaitAndAnswer(settings.answerSeconds, [finish, outcome] { finish(outcome); }));
+        AnswerAfter(settings.answerSeconds, [finish, outcome] { finish(outcome); });
     } else {
-        engine::Start(
-            WaitAndAnswer(settings.answerSeconds, [this, finish, product = *product] { ask(product, finish); }));
+        AnswerAfter(settings.answerSeconds, [this, finish, product = *product] { ask(product, finish); });
     }
 }
 
@@ -265,7 +241,7 @@ engine::Task<> LocalStoreFront::DeliverWhenApproved()
 
 void LocalStoreFront::Restore(std::function<void(bool, const std::string&)> answer)
 {
-    engine::Start(WaitAndAnswer(settings.answerSeconds, [this, answer = std::move(answer)] {
+    AnswerAfter(settings.answerSeconds, [this, answer = std::move(answer)] {
         for (std::size_t i = 0; i < purchases.size() && !isBuying; ++i) {
             const bool isUnconfirmed = !purchases[i].isConfirmed && purchases[i].approved <= Now();
             if (isUnconfirmed || OwnedForGood(purchases[i].productId) == &purchases[i]) {
@@ -273,7 +249,7 @@ void LocalStoreFront::Restore(std::function<void(bool, const std::string&)> answ
             }
         }
         answer(true, "");
-    }));
+    });
 }
 
 } // namespace Talvo

@@ -60,7 +60,6 @@ private:
     const Bought* OwnedForGood(const std::string& productId) const;
     const StoreProduct* Find(const std::string& productId) const;
     void Finish(const std::string& productId, const std::string& category, const std::string& outcome);
-    void Fail(const std::string& productId, const char* reason);
     void Deliver(std::size_t index);
     bool IsOnItsWay(const Bought& bought) const; ///< paid, approved, and not yet brought in this run
     engine::Task<> DeliverWhenApproved();

@@ -37,6 +37,13 @@ TokenResponse ReadAnswer(const std::string& text, std::initializer_list<std::str
     return answer;
 }
 
+engine::WebRequest AsPlayer(engine::WebRequest request)
+{
+    request.SetHeader("X-UID", ZPVConfig::ZPV_UID());
+    request.SetHeader("X-ACCESS-TOKEN", ZPVConfig::ZPV_AUTH_TOKEN());
+    return request;
+}
+
 Json DeviceInfoData()
 {
     const ZPVConfig::DeviceFacts& device = ZPVConfig::Facts();
@@ -121,10 +128,7 @@ void AuthUserRequest::RequestSuccessCallBack(const std::string& text)
 
 engine::WebRequest RefreshTokenRequest::CreateRequest() const
 {
-    engine::WebRequest request = MakePost({});
-    request.SetHeader("X-UID", ZPVConfig::ZPV_UID());
-    request.SetHeader("X-ACCESS-TOKEN", ZPVConfig::ZPV_AUTH_TOKEN());
-    return request;
+    return AsPlayer(MakePost({}));
 }
 
 void RefreshTokenRequest::RequestSuccessCallBack(const std::string& text)
@@ -135,10 +139,7 @@ void RefreshTokenRequest::RequestSuccessCallBack(const std::string& text)
 
 engine::WebRequest RefreshFirebaseTokenRequest::CreateRequest() const
 {
-    engine::WebRequest request = MakePost({});
-    request.SetHeader("X-UID", ZPVConfig::ZPV_UID());
-    request.SetHeader("X-ACCESS-TOKEN", ZPVConfig::ZPV_AUTH_TOKEN());
-    return request;
+    return AsPlayer(MakePost({}));
 }
 
 void RefreshFirebaseTokenRequest::RequestSuccessCallBack(const std::string& text)
