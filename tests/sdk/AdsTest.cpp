@@ -137,6 +137,11 @@ TEST_F(AdsTest, RevenueIsToldWhenItReachesAThresholdAlsoAcrossRuns)
     ad.revenue = 6;
     revenue.ReportAdsRevenue(ad, "main");
     EXPECT_EQ(Events("tch_").back(), "tch_ad_rev_value_abnormal");
+    for (const double unknown : { -1.0, std::nan("") }) {
+        ad.revenue = unknown;
+        revenue.ReportAdsRevenue(ad, "main");
+        EXPECT_EQ(AdsModel::Create().tchAd001Value, 0);
+    }
 }
 
 TEST_F(AdsTest, PurposesBecomeConsentsAsTheRuleSays)

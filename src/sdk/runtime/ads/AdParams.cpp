@@ -1,5 +1,7 @@
 #include "sdk/runtime/ads/AdParams.h"
 
+#include <cmath>
+
 namespace Talvo {
 
 namespace {
@@ -28,7 +30,7 @@ const char* NameOf(AdFormat format)
 } // namespace
 
 AdParams::AdParams(const AdInfo& ad, const std::string& category, double seconds, int errorCode)
-    : value(ad.revenue),
+    : value(std::isfinite(ad.revenue) && ad.revenue > 0 ? ad.revenue : 0),
       category(Fit(category)),
       networkPlacement(Fit(ad.networkPlacement)),
       adSource(Fit(ad.network)),

@@ -16,7 +16,7 @@ struct AdParams {
     EventData ToAdCloseData() const;
     EventData ToAdImpressionData() const;
 
-    double value = 0;
+    double value = 0; ///< 0 also where a network doesn't know; some then say -1, or no number at all
     std::string currency = "USD";
     std::string category; ///< the place in the game that asked
     std::string networkPlacement, adPlatform = "MAX", adSource, adFormat, adUnitId;

@@ -18,10 +18,11 @@ constexpr double Tch02Target = 0.2;
 
 void AdRevenue::ReportAdsRevenue(const AdInfo& ad, const std::string& category)
 {
-    TalvoSDK::LogEvent("ad_impression", AdParams(ad, category).ToAdImpressionData());
-    AdjustService::Instance().TrackADRevenue(ad.revenue, "USD", ad.network, ad.unitId, ad.placement);
-    AddAdsTch001Revenue(ad.revenue);
-    AddAdsTch02Revenue(ad.revenue);
+    const AdParams paid(ad, category);
+    TalvoSDK::LogEvent("ad_impression", paid.ToAdImpressionData());
+    AdjustService::Instance().TrackADRevenue(paid.value, paid.currency, ad.network, ad.unitId, ad.placement);
+    AddAdsTch001Revenue(paid.value);
+    AddAdsTch02Revenue(paid.value);
     model.Save();
 }
 
