@@ -5,6 +5,7 @@
 #include "core/MusicManager.h"
 #include "core/SerializeTools.h"
 #include "core/StorageTool.h"
+#include "engine/app/App.h"
 #include "engine/storage/Files.h"
 #include "sdk/TalvoSDK.h"
 
@@ -28,7 +29,7 @@ void MusicSettingData::Describe(engine::Type<MusicSettingData>& type)
 
 void MusicSettingManager::LoadMusicSetting(MusicManager& music)
 {
-    StorageTool::ClearLocalData<MusicSettingData>(); // of old versions
+    engine::App::Guard(&StorageTool::ClearLocalData<MusicSettingData>); // of old versions
     MusicSettingData data;
     if (engine::Files::Exists(SettingsPath())) {
         try {

@@ -9,7 +9,8 @@ namespace vistoro {
 std::string FirstMap::Id()
 {
     const auto maps = AllConfigManager::NormalConfige();
-    return maps == nullptr || maps->new_level_datas.empty() ? std::string() : maps->new_level_datas.front().map_id;
+    const LevelData* first = maps == nullptr ? nullptr : maps->GetLevelData(0);
+    return first == nullptr ? std::string() : first->map_id;
 }
 
 bool FirstMap::IsPassed()

@@ -60,7 +60,11 @@ void WaitingReports::Add(RecordException record)
 std::vector<WaitingReports::RecordException> WaitingReports::TakeAll()
 {
     file.reset();
-    engine::Files::Delete(Path());
+    try {
+        engine::Files::Delete(Path());
+    } catch (const engine::FileFailure&) {
+        // Then they are told of again at the next start.
+    }
     return std::exchange(records, {});
 }
 

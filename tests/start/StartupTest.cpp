@@ -293,11 +293,13 @@ TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)
     app.reset();
     engine::Files::FinishWriting();
     TakeComplaints();
+    WriteData("MusicSettingData_RELEASE.data", "of an old version");
 
     const engine::test::Visitor visitor(dataFolder);
     Start();
     ASSERT_TRUE(StepToHome());
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), 70);
+    EXPECT_TRUE(IsMusicOn()) << "what can't be cleared away harms nobody";
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DialogView>(); }));
     ViewMgr::Instance()->CloseView<DialogView>();
     TakeFaults();

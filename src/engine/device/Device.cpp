@@ -1,9 +1,11 @@
 #include "engine/device/Device.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Log.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/types/Failure.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -105,11 +107,13 @@ struct DeviceState {
     }
 };
 
+constexpr std::size_t IdentifierLength = 32;
+
 std::string MakeIdentifier()
 {
     std::random_device random;
     std::string identifier;
-    for (int i = 0; i < 32; ++i) {
+    while (identifier.size() < IdentifierLength) {
         identifier += "0123456789abcdef"[random() % 16];
     }
     return identifier;
@@ -158,15 +162,21 @@ std::string Device::SystemProperty(std::string_view name)
 const std::string& Device::Identifier()
 {
     std::string& identifier = PerRun<DeviceState>().identifier;
-    if (identifier.empty()) {
-        const std::string path = Folders::Persistent() + "/device-id";
+    if (!identifier.empty()) {
+        return identifier;
+    }
+    const std::string path = Folders::Persistent() + "/device-id";
+    try {
         if (Files::Exists(path)) {
             identifier = Files::ReadText(path);
         }
-        if (identifier.empty()) {
+        if (identifier.size() != IdentifierLength) {
             identifier = MakeIdentifier();
             Files::Write(path, identifier);
         }
+    } catch (const FileFailure& failure) { // the program needs one all the same
+        Log::Error(failure.what());
+        identifier = identifier.empty() ? MakeIdentifier() : identifier;
     }
     return identifier;
 }

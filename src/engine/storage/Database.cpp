@@ -75,12 +75,13 @@ Database::Database(const std::string& path, bool isOnlyRead) : connection(nullpt
         return;
     }
     // Made here, so that it belongs to its owner alone from the first moment on.
+    chmod(path.c_str(), 0600);
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) {
-        fchmod(file, 0600);
         close(file);
     }
     Open(path, SQLITE_OPEN_READWRITE);
     sqlite3_busy_timeout(connection.get(), 2000);
+    Run("PRAGMA locking_mode = EXCLUSIVE"); // else not even reading works on a full disk
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
 }

@@ -14,9 +14,9 @@ struct sqlite3;
 
 namespace engine {
 
-/// A file of tables, for its owner alone. Its write-ahead log takes each change
-/// without waiting for the disk: a crash of the program loses nothing, a power cut at
-/// most the last moments.
+/// A file of tables, for its owner alone and one program at a time. Its write-ahead log
+/// takes each change without waiting for the disk: a crash of the program loses nothing,
+/// a power cut at most the last moments.
 class Database {
 public:
     /// What a column holds. A missing value reads as NaN, and NaN is stored as missing.

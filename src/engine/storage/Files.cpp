@@ -357,6 +357,13 @@ void AddFolders(const fs::path& folder, bool withSubfolders, std::vector<std::st
     }
 }
 
+/// A disk that takes no changes refuses to delete also what it doesn't have.
+bool IsThere(const std::string& path)
+{
+    std::error_code error;
+    return fs::exists(fs::symlink_status(path, error));
+}
+
 } // namespace
 
 bool FileWrite::IsOver() const
@@ -468,7 +475,7 @@ bool Files::Delete(const std::string& path)
     }
     std::error_code error;
     const bool existed = fs::remove(path, error);
-    if (error) {
+    if (error && IsThere(path)) {
         throw FileFailure("Can't delete '" + path + "': " + error.message());
     }
     return existed || wasOnItsWay;
@@ -479,10 +486,10 @@ bool Files::DeleteFolder(const std::string& path)
     AllWriters().Finish(Normal(path), true);
     std::error_code error;
     const auto count = fs::remove_all(path, error);
-    if (error) {
+    if (error && IsThere(path)) {
         throw FileFailure("Can't delete the folder '" + path + "': " + error.message());
     }
-    return count > 0;
+    return !error && count > 0;
 }
 
 void Files::Copy(const std::string& from, const std::string& to)

@@ -7,6 +7,8 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
+#include <utility>
 
 namespace engine {
 
@@ -32,6 +34,9 @@ public:
             }
         }
     }
+    ~Store() { Save(); }
+    Store(const Store&) = delete;
+    Store& operator=(const Store&) = delete;
 
     template <class T> const T* Find(std::string_view key) const
     {
@@ -42,23 +47,24 @@ public:
 
     void Set(std::string_view key, Value value)
     {
-        const Value name = std::string(key);
-        Change("INSERT OR REPLACE INTO preferences VALUES (?, ?)", { &name, &value });
         values.insert_or_assign(std::string(key), std::move(value));
+        unsaved.emplace(key);
+        Save();
     }
     void Delete(std::string_view key)
     {
-        const auto found = values.find(key);
-        if (found != values.end()) {
-            const Value name = std::string(key);
-            Change("DELETE FROM preferences WHERE key = ?", { &name });
+        if (const auto found = values.find(key); found != values.end()) {
+            unsaved.insert(found->first);
             values.erase(found);
+            Save();
         }
     }
     void DeleteAll()
     {
-        Change("DELETE FROM preferences", {});
-        values.clear();
+        for (const auto& [key, value] : std::exchange(values, {})) {
+            unsaved.insert(key);
+        }
+        Save();
     }
 
 private:
@@ -97,21 +103,35 @@ private:
         }
     }
 
-    void Change(const char* statement, std::initializer_list<const Value*> parts)
+    /// What a full disk refuses is tried again with the next change, and when the program ends.
+    void Save()
     {
         if (database == nullptr) {
             return;
         }
         try {
-            database->Run(statement, parts);
+            while (!unsaved.empty()) {
+                const Value key = *unsaved.begin();
+                if (const auto found = values.find(*unsaved.begin()); found != values.end()) {
+                    database->Run("INSERT OR REPLACE INTO preferences VALUES (?, ?)", { &key, &found->second });
+                } else {
+                    database->Run("DELETE FROM preferences WHERE key = ?", { &key });
+                }
+                unsaved.erase(unsaved.begin());
+            }
+            isRefused = false;
         } catch (const Database::Failed& failure) {
-            Log::Error("A preference was not saved: " + std::string(failure.what()));
+            if (!std::exchange(isRefused, true)) {
+                Log::Error("The preferences can't be saved: " + std::string(failure.what()));
+            }
         }
     }
 
     std::string path;
     std::unique_ptr<Database> database; // null: the values last as long as the program
     std::map<std::string, Value, std::less<>> values;
+    std::set<std::string> unsaved; // keys that the file doesn't hold as `values` does
+    bool isRefused = false; // and the log knows
 };
 
 Store& Stored()

@@ -128,7 +128,7 @@ void LocalCloudBackend::Start(std::function<void(bool)> answer)
 {
     settings.AnswerLater([this, answer = std::move(answer)] {
         isAvailable = settings.isAvailable;
-        SendCrashReports();
+        engine::App::Guard([this] { SendCrashReports(); }); // where nothing can be deleted it fails, and no more
         answer(isAvailable);
     });
 }

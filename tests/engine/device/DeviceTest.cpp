@@ -51,6 +51,20 @@ TEST_F(DeviceTest, TheIdentifierLastsAndStaysOutOfTheLog)
     EXPECT_EQ(log.find(identifier), std::string::npos);
 }
 
+TEST_F(DeviceTest, EveryoneHasAnIdentifierWhateverTheDiskSays)
+{
+    Files::Write(At("device-id"), "cut");
+    EXPECT_EQ(Device::Identifier().size(), 32U);
+    EXPECT_EQ(Files::ReadText(At("device-id")), Device::Identifier());
+    Files::Delete(At("device-id"));
+    Files::CreateFolder(At("device-id")); // so that nothing can be written there
+    Restart();
+    const std::string identifier = Device::Identifier();
+    EXPECT_EQ(identifier.size(), 32U);
+    EXPECT_EQ(Device::Identifier(), identifier);
+    EXPECT_EQ(TakeComplaints().size(), 1U);
+}
+
 TEST_F(DeviceTest, OpensOnlyAllowedAddresses)
 {
     Browser::Allow("friends://page/1");

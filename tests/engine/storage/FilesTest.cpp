@@ -13,7 +13,9 @@
 
 #include <csignal>
 #include <fcntl.h>
+#include <sched.h>
 #include <sys/file.h>
+#include <sys/mount.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -224,6 +226,32 @@ TEST_F(FilesTest, AFolderThatTakesNothingIsNoReasonToStop)
     Preferences::SetInt("sound", 1);
     EXPECT_EQ(Preferences::GetInt("sound"), 1);
     EXPECT_EQ(TakeComplaints().size(), 1U) << "said once";
+}
+
+TEST_F(FilesTest, WhatADiskThatTakesNothingDoesNotHaveIsAsGoodAsDeleted)
+{
+    Files::CreateFolder(At("disk"));
+    const pid_t child = fork();
+    if (child == 0) {
+        const auto mountDisk = [disk = At("disk")] {
+            return unshare(CLONE_NEWNS) == 0 && mount(nullptr, "/", nullptr, MS_REC | MS_PRIVATE, nullptr) == 0
+                && mount("disk", disk.c_str(), "tmpfs", MS_RDONLY, nullptr) == 0;
+        };
+        if (!mountDisk()) {
+            _exit(2); // only the superuser may
+        }
+        try {
+            _exit(Files::Delete(At("disk/file")) || Files::DeleteFolder(At("disk/folder")) ? 1 : 0);
+        } catch (const Failure&) {
+            _exit(1);
+        }
+    }
+    int end = 0;
+    waitpid(child, &end, 0);
+    if (WEXITSTATUS(end) == 2) {
+        GTEST_SKIP();
+    }
+    EXPECT_EQ(end, 0);
 }
 
 TEST_F(FilesTest, ThePersistentFolderIsPrivate)

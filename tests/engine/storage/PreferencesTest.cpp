@@ -7,12 +7,31 @@
 #include <limits>
 
 #include <csignal>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace engine {
 namespace {
+
+/// While it lives, no file of this process takes another byte.
+class FullDisk {
+public:
+    FullDisk()
+    {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit nothing { 0, before.rlim_max };
+        setrlimit(RLIMIT_FSIZE, &nothing);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    FullDisk(const FullDisk&) = delete;
+    FullDisk& operator=(const FullDisk&) = delete;
+
+private:
+    rlimit before {};
+};
 
 class PreferencesTest : public test::AppTest { };
 
@@ -84,6 +103,27 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAside)
         EXPECT_EQ(Files::ReadText(path + ".damaged"), damage);
         app.reset();
     }
+}
+
+TEST_F(PreferencesTest, OnAFullDiskTheyAreAllThereAndWhatChangesIsSavedLater)
+{
+    Preferences::SetText("user", "me");
+    Preferences::SetInt("visits", 1);
+    app.reset();
+    {
+        const FullDisk disk;
+        Restart();
+        EXPECT_EQ(Preferences::GetText("user"), "me");
+        Preferences::SetInt("visits", 2);
+        Preferences::Delete("user");
+        EXPECT_EQ(Preferences::GetInt("visits"), 2);
+        EXPECT_EQ(TakeComplaints().size(), 1U);
+    }
+    Preferences::SetInt("new", 3);
+    Restart();
+    EXPECT_EQ(Preferences::GetInt("visits"), 2);
+    EXPECT_EQ(Preferences::GetInt("new"), 3);
+    EXPECT_FALSE(Preferences::Has("user"));
 }
 
 TEST(PreferencesCrashTest, ASetValueSurvivesACrashInTheNextLine)
