@@ -9,6 +9,7 @@
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Money.h"
+#include "engine/text/ReadingOrder.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Format.h"
 #include "sdk/TalvoSDK.h"
@@ -206,7 +207,7 @@ std::string TalvoSDKService::GetProductCurrencyCode(const std::string& productNa
 std::string TalvoSDKService::GetProductPriceString(const std::string& productName)
 {
     const auto info = TalvoSDK::GetProductInfo(productName);
-    return info ? info->LocalizedPriceString : "$0";
+    return info ? engine::ToDrawingOrder(info->LocalizedPriceString) : "$0";
 }
 
 double TalvoSDKService::GetProductPrice(const std::string& productName)
@@ -229,7 +230,7 @@ std::string TalvoSDKService::FormatPriceLocalized(float price, const std::string
     GameLog::Log("[IAPManager] replacement:" + *number + " store:" + info->LocalizedPriceString);
     const std::string rightPrice = engine::Money::ReplaceNumber(info->LocalizedPriceString, *number);
     GameLog::Log("[IAPManager] right_price:" + rightPrice);
-    return rightPrice;
+    return engine::ToDrawingOrder(rightPrice);
 }
 
 // Ads.

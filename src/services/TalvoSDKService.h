@@ -41,7 +41,7 @@ public:
     static void IAPBuySuccessTip();
     static void IAPBuyFailTip();
 
-    // Prices, by product name.
+    // Prices, by product name. Their texts are ready for a label.
 
     static std::string GetProductCurrencyCode(const std::string& productName); ///< ISO; "USD" for an unknown one
     static std::string GetProductPriceString(const std::string& productName); ///< as the store writes it

@@ -3,6 +3,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
+#include "engine/text/ReadingOrder.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "sdk/facade/PurchaseFacade.h"
@@ -24,7 +25,7 @@ void TestStoreView::Install()
     LocalStoreFront::Instance().SetDialog(
         [](const Talvo::StoreProduct& product, const LocalStoreFront::Answer& answer) {
             ViewMgr::Instance()->ShowView<TestStoreView>({
-                .data = ViewDatas::Of(product.id, product.priceText, answer),
+                .data = ViewDatas::Of(product.id, engine::ToDrawingOrder(product.priceText), answer),
                 .failed = [answer] { answer(Talvo::PurchaseFacade::BuyFail_PurchasingUnavailable); },
             });
         });

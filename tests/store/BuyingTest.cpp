@@ -167,10 +167,13 @@ TEST_F(BuyingTest, PricesAreWrittenAsTheStoreWritesThem)
         const char *currency, *price, *other;
     };
     for (const Case& each : { Case { "EUR", "4,99 €", "8,32 €" }, Case { "USD", "$4.99", "$8.32" },
-             Case { "VND", "130.000 ₫", "8 ₫" }, Case { "JPY", "￥750", "￥8" }, Case { "", "$4.99", "$8.32" } }) {
+             Case { "VND", "130.000 ₫", "8 ₫" }, Case { "JPY", "￥750", "￥8" }, Case { "", "$4.99", "$8.32" },
+             Case { "EGP", ".\u0645.\u062C 249.50", ".\u0645.\u062C 8.32" } }) {
         settings.currency = each.currency;
         Open();
-        const auto plain = [](std::string text) { return Replace(std::move(text), "\u00A0", " "); };
+        const auto plain = [](std::string text) { // without no-break spaces and marks that nobody sees
+            return Replace(Replace(std::move(text), "\u00A0", " "), "\u200F", "");
+        };
         EXPECT_EQ(plain(TalvoSDKService::GetProductPriceString(PremiumMap)), each.price);
         EXPECT_EQ(plain(TalvoSDKService::FormatPriceLocalized(8.3166f, PremiumMap)), each.other);
     }
