@@ -25,7 +25,7 @@ struct ShapingTools {
     }
     hb_buffer_t* buffer = hb_buffer_create();
     UErrorCode error = U_ZERO_ERROR;
-    UBreakIterator* breaks = ubrk_open(UBRK_LINE, "", nullptr, 0, &error);
+    UBreakIterator* breaks = ubrk_open(UBRK_LINE, "ja@lw=phrase", nullptr, 0, &error); // for all languages
 };
 
 bool IsHangul(char32_t letter)
@@ -33,8 +33,8 @@ bool IsHangul(char32_t letter)
     return letter >= 0xAC00 && letter <= 0xD7A3;
 }
 
-/// Where Unicode's rules let a line begin; for Thai with a dictionary. Korean
-/// words stay whole, as its readers prefer.
+/// Where Unicode's rules let a line begin; for Thai with a dictionary. Japanese
+/// phrases and Korean words stay whole, as their readers prefer.
 std::vector<bool> FindBreaks(const std::u32string& letters)
 {
     std::vector<bool> mayBreak(letters.size() + 1, false);

@@ -94,6 +94,13 @@ TEST_F(LabelTest, BreaksThaiBetweenWords)
     EXPECT_EQ(Lines(search + things), (Strings { search, things }));
 }
 
+TEST_F(LabelTest, BreaksJapaneseBetweenPhrases)
+{
+    const std::string ads = "広告も", gone = "ずっとなくなります。";
+    Resize(Width(ads + gone) - 10, 400);
+    EXPECT_EQ(Lines(ads + gone), (Strings { ads, gone }));
+}
+
 TEST_F(LabelTest, FillsLinesFromTheEndWhenTheTextRunsLeft)
 {
     // Drawing order: what is read first stands last.
