@@ -10,17 +10,10 @@
 #include "engine/types/Type.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace vistoro {
 
 using engine::DateTime;
-
-namespace {
-
-constexpr double MostCoins = std::numeric_limits<int>::max();
-
-}
 
 void AdvancedMapRemoteConfig::Product::Describe(engine::Type<Product>& type)
 {
@@ -43,14 +36,14 @@ void AdvancedMapRemoteConfig::Describe(engine::Type<AdvancedMapRemoteConfig>& ty
 {
     using Config = AdvancedMapRemoteConfig;
     type.Attribute(RemoteConfigAttribute());
-    type.Field("premium_map_default_coin", &Config::premium_map_default_coin);
+    type.Field("premium_map_default_coin", &Config::premium_map_default_coin).Range(0, 1000000);
     type.Field("premium_unlock", &Config::premium_unlock);
     type.Field("default_product", &Config::default_product);
     type.Field("products", &Config::products);
     type.Field("default_coin_map_list", &Config::default_coin_map_list);
     type.Field("not_auto_discount_map_list", &Config::not_auto_discount_map_list);
-    type.Field("auto_discount_time", &Config::auto_discount_time);
-    type.Field("auto_discount", &Config::auto_discount);
+    type.Field("auto_discount_time", &Config::auto_discount_time).Range(1, 8760);
+    type.Field("auto_discount", &Config::auto_discount).Range(0, 100);
     type.Field("discount_map_list", &Config::discount_map_list);
     type.Field("premium_iap_free", &Config::premium_iap_free);
 }
@@ -120,7 +113,7 @@ std::optional<int> MapProductCoin::DiscountCost(const std::string& autoDiscountM
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto partOfPrice = [this](double percent) {
-        return static_cast<int>(std::clamp(percent * originalCost * 0.01, 0.0, MostCoins));
+        return static_cast<int>(std::clamp(percent, 0.0, 100.0) * originalCost * 0.01);
     };
     if (config->HasAutoDiscount(mapId)) {
         return autoDiscountMap == mapId ? std::optional(partOfPrice(config->auto_discount)) : std::nullopt;

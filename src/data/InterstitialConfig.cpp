@@ -13,9 +13,9 @@ namespace vistoro {
 void InterstitialConfig::Describe(engine::Type<InterstitialConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
-    type.Field("new_user_time", &InterstitialConfig::new_user_time);
-    type.Field("no_find_delay", &InterstitialConfig::no_find_delay);
-    type.Field("inter_cold", &InterstitialConfig::inter_cold);
+    type.Field("new_user_time", &InterstitialConfig::new_user_time).Range(0, 86400);
+    type.Field("no_find_delay", &InterstitialConfig::no_find_delay).Range(0, 86400);
+    type.Field("inter_cold", &InterstitialConfig::inter_cold).Range(1, 86400);
     type.Field("delay_count", &InterstitialConfig::delay_count);
     type.Field("enable_remove_banner", &InterstitialConfig::enable_remove_banner);
     type.Field("enable_click_error", &InterstitialConfig::enable_click_error);

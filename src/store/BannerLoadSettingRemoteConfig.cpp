@@ -9,7 +9,7 @@ void BannerLoadSettingRemoteConfig::Describe(engine::Type<BannerLoadSettingRemot
 {
     type.Attribute(RemoteConfigAttribute());
     type.Field("function_open", &BannerLoadSettingRemoteConfig::function_open);
-    type.Field("time_out", &BannerLoadSettingRemoteConfig::time_out);
+    type.Field("time_out", &BannerLoadSettingRemoteConfig::time_out).Range(0, 3600);
 }
 
 void BannerLoadSettingRemoteConfig::OnFetchConfigSuccess()

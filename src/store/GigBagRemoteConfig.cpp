@@ -11,6 +11,12 @@
 
 namespace vistoro {
 
+namespace {
+
+constexpr int MostOfOne = 10'000; // props of a kind in one bag, whatever the settings say
+
+} // namespace
+
 void GigBagRemoteConfig::GigBag::Describe(engine::Type<GigBag>& type)
 {
     type.Field("code", &GigBag::code);
@@ -27,7 +33,7 @@ void GigBagRemoteConfig::Describe(engine::Type<GigBagRemoteConfig>& type)
     type.Attribute(RemoteConfigAttribute());
     type.Field("gift_package_switch", &GigBagRemoteConfig::gift_package_switch);
     type.Field("gig_bags", &GigBagRemoteConfig::gig_bags);
-    type.Field("refresh_time", &GigBagRemoteConfig::refresh_time);
+    type.Field("refresh_time", &GigBagRemoteConfig::refresh_time).Range(0, 8760);
     type.Field("open_function_level", &GigBagRemoteConfig::open_function_level);
     type.Field("pop_circulate_lim", &GigBagRemoteConfig::pop_circulate_lim);
     type.Field("recover_time", &GigBagRemoteConfig::recover_time);
@@ -50,10 +56,12 @@ std::vector<GigBagRemoteConfig::GigBag> GigBagRemoteConfig::DefaultLadder()
 std::vector<BonusItem> GigBagRemoteConfig::GigBag::Content() const
 {
     const bool hasBatteries = GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction();
-    std::vector<BonusItem> content { { PropsType::Magnifier, magnifier_count + (hasBatteries ? 0 : battery_count) },
-        { PropsType::Battery, hasBatteries ? battery_count : 0 }, { PropsType::Compass, compass_count },
-        { PropsType::Hourglasses, hourglasses_count } };
-    std::erase_if(content, [](const BonusItem& item) { return item.num <= 0; });
+    const auto sane = [](int count) { return std::clamp(count, 0, MostOfOne); };
+    const int batteries = sane(battery_count);
+    std::vector<BonusItem> content { { PropsType::Magnifier, sane(magnifier_count) + (hasBatteries ? 0 : batteries) },
+        { PropsType::Battery, hasBatteries ? batteries : 0 }, { PropsType::Compass, sane(compass_count) },
+        { PropsType::Hourglasses, sane(hourglasses_count) } };
+    std::erase_if(content, [](const BonusItem& item) { return item.num == 0; });
     return content;
 }
 

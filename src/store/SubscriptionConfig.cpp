@@ -12,8 +12,8 @@ void SubscriptionConfig::Describe(engine::Type<SubscriptionConfig>& type)
     type.Field("pop_window_sub_prod", &SubscriptionConfig::pop_window_sub_prod);
     type.Field("is_main_jump_subscription", &SubscriptionConfig::is_main_jump_subscription);
     type.Field("is_show_sub_pop_window", &SubscriptionConfig::is_show_sub_pop_window);
-    type.Field("discount", &SubscriptionConfig::discount);
-    type.Field("daily_bonus", &SubscriptionConfig::daily_bonus);
+    type.Field("discount", &SubscriptionConfig::discount).Range(1, 100);
+    type.Field("daily_bonus", &SubscriptionConfig::daily_bonus).Range(0, 10000);
     type.Field("popup_prod_list", &SubscriptionConfig::popup_prod_list);
 }
 

@@ -5,6 +5,7 @@
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "props/RadarConfig.h"
 #include "services/FirebaseUtil.h"
+#include "store/SubscriptionConfig.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -51,6 +52,7 @@ TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
 {
     WriteData("Outside/cloud.json", R"({ "remoteValues": {
         "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"unlock_level\":3}",
+        "zq_subscription_config": "{\"discount\":-20,\"daily_bonus\":7}",
         "continuous_Task_remote_Config": "{\"tasks_count\":[],\"complete_tasks_coin\":[8]}",
         "radar_config": "{\"free\":{\"interval_time\":-5,\"max_times\":9}}" } })");
     options.firstScene = "Splash";
@@ -64,6 +66,8 @@ TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
     EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->complete_tasks_coin, std::vector { 8 });
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.interval_time, 120);
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.max_times, 9);
+    EXPECT_EQ(GameConfig::GetConfig<SubscriptionConfig>()->discount, 80) << "props would bring coins";
+    EXPECT_EQ(GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus, 7);
     TakeComplaints();
 }
 
