@@ -113,14 +113,17 @@ void SubscriptionView::Describe(engine::Type<SubscriptionView>& type)
     type.Attribute(ViewAttribute("Views/SubscriptionView"));
 }
 
+const engine::TypeInfo& SubscriptionOffer::Layout()
+{
+    return SubscriptionShowStyleConfig::IsShowSubscriptionPopView() ? engine::TypeOf<SubscriptionPopView>()
+                                                                    : engine::TypeOf<SubscriptionView>();
+}
+
 void SubscriptionOffer::Show(
     const std::string& category, const std::string& product, engine::Action bought, engine::Action closed)
 {
-    const engine::TypeInfo& view = SubscriptionShowStyleConfig::IsShowSubscriptionPopView()
-        ? engine::TypeOf<SubscriptionPopView>()
-        : engine::TypeOf<SubscriptionView>();
     ViewMgr::Instance()->ShowView(
-        view, { .data = ViewDatas::Of(category, product, std::move(bought)), .closed = std::move(closed) });
+        Layout(), { .data = ViewDatas::Of(category, product, std::move(bought)), .closed = std::move(closed) });
 }
 
 void SubscriptionOffer::OnShow(const ViewDatas& datas)

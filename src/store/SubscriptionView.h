@@ -48,6 +48,7 @@ public:
     /// chosen at first. `bought` runs after a purchase and all its rewards, `closed` in any case at the end.
     static void Show(const std::string& category, const std::string& product, engine::Action bought = {},
         engine::Action closed = {});
+    static const engine::TypeInfo& Layout(); ///< the view that the settings have chosen
 
     std::string ClassName() const override { return "SubscriptionView"; }
     std::string ViewName() const override { return "subscription"; }
