@@ -96,6 +96,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("AdvancedMap", &PlayerData::AdvancedMap);
     type.Field("PlayerMapInfos", &PlayerData::PlayerMapInfos);
     type.Field("PaidChests", &PlayerData::PaidChests);
+    type.Field("DailyCoinsTime", &PlayerData::DailyCoinsTime);
     type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
     type.Field("Owed", &PlayerData::Owed);
 }

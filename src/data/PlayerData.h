@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/GameTypes.h"
+#include "engine/types/DateTime.h"
 #include "engine/types/OrderedMap.h"
 
 #include <optional>
@@ -51,6 +52,7 @@ public:
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
+    engine::DateTime DailyCoinsTime; ///< when a subscriber last took them; beside the coins for the same reason
     /// Ids of purchases whose goods are in here, so that none is given twice.
     engine::OrderedSet<std::string> GrantedPurchases;
     std::vector<OwedCoins> Owed; ///< see `PlayerDataMgr::Owe`

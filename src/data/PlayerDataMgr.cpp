@@ -92,7 +92,7 @@ void PlayerDataMgr::SaveOrCreatPlayerData()
     playerData->Save();
 }
 
-bool PlayerDataMgr::SaveTogether(const std::function<void()>& changes)
+bool PlayerDataMgr::ChangeTogether(const std::function<void()>& changes)
 {
     const PlayerData before = *playerData;
     playerData->isHeld = true;
@@ -100,9 +100,16 @@ bool PlayerDataMgr::SaveTogether(const std::function<void()>& changes)
         *playerData = before;
         return false;
     }
-    playerData->isHeld = false;
-    SaveOrCreatPlayerData(); // or an older text that still waits for the disk would follow
-    return FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(*playerData));
+    playerData->isHeld = before.isHeld;
+    SaveOrCreatPlayerData();
+    return true;
+}
+
+bool PlayerDataMgr::SaveTogether(const std::function<void()>& changes)
+{
+    // The first save takes the place of an older text that still waits for the disk.
+    return ChangeTogether(changes)
+        && FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(*playerData));
 }
 
 void PlayerDataMgr::InitData()

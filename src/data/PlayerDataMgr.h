@@ -27,8 +27,10 @@ public:
     /// opened as soon as the level lists are loaded.
     void InitData();
     void SaveOrCreatPlayerData();
-    /// Makes changes that the disk gets all at once or not at all, and waits for it. False when it can't be
-    /// written now, or when the changes failed: then there are none.
+    /// Makes changes that the disk gets all at once or not at all: a price and what is paid with it, a reward
+    /// and the note that it was taken. False when the changes failed: then there are none.
+    bool ChangeTogether(const std::function<void()>& changes);
+    /// The same, and waits for the disk. False also when it can't be written now.
     bool SaveTogether(const std::function<void()>& changes);
     /// Its presence at the start tells an old player from a new one.
     static std::string JsonPath();

@@ -57,14 +57,17 @@ void CoinPrice::Show(PropsType value)
     fullPrice->GetObject().SetActive(isSubscribed);
 }
 
-bool CoinPrice::Pay() const
+bool CoinPrice::Buy() const
 {
-    if (PlayerDataMgr::Instance().Coin() < cost) {
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    if (player.Coin() < cost) {
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
         return false;
     }
-    PlayerDataMgr::Instance().CostCoin(CategoryOf(prop), cost);
-    return true;
+    return player.ChangeTogether([&] {
+        player.CostCoin(CategoryOf(prop), cost);
+        player.GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::coin_buy, "exchange", true);
+    });
 }
 
 } // namespace vistoro

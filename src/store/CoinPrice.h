@@ -15,8 +15,8 @@ public:
     static void Describe(engine::Type<CoinPrice>& type);
 
     void Show(PropsType prop); ///< also after the player has subscribed
-    /// Takes the coins; false, and the player is told, when there are too few.
-    bool Pay() const;
+    /// One prop for the coins; false, and the player is told, when there are too few.
+    bool Buy() const;
 
     static int Reduced(int fullPrice); ///< for subscribers
 

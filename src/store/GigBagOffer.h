@@ -27,7 +27,7 @@ public:
     /// more. Without `over` the offer stays, and says so.
     void Show(Analytics::EGifType place, engine::Action bought, engine::Action over = {});
     void Buy();
-    static std::string TimeLeft(); ///< "1d 05h", and on the last day "05:09:03"
+    static std::string TimeLeft(); ///< "1d 5h", and on the last day "05:09:03"
 
     void OnEnable() override;
     void OnDisable() override;

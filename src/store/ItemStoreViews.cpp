@@ -120,8 +120,8 @@ void ItemStoreView::OnClose()
 
 void ItemStoreView::RefreshSingles()
 {
-    film->InitItem(prop, ItemStoreViewUtil::GetADCategory(prop), { this, [this] { Receive(true); } });
-    coins->InitItem(prop, { this, [this] { Receive(false); } });
+    film->InitItem(prop, ItemStoreViewUtil::GetADCategory(prop), { this, &ItemStoreView::OnFilmSeen });
+    coins->InitItem(prop, { this, [this] { OnReceived(Analytics::PropSource::item_coin_trade, CoinChoice); } });
 }
 
 void ItemStoreView::ShowProducts(const std::vector<std::string>& names)
@@ -146,13 +146,16 @@ void ItemStoreView::OnBought(const std::string& product)
     CloseSelf();
 }
 
-void ItemStoreView::Receive(bool isFilm)
+void ItemStoreView::OnFilmSeen()
 {
-    using Way = PlayerDataMgr::GetItemType;
-    PlayerDataMgr::Instance().GetBonus(BonusItem(prop, 1), isFilm ? Way::reward_get : Way::coin_buy, "exchange", true);
-    Analytics::PropGet(prop, isFilm ? Analytics::PropSource::rads : Analytics::PropSource::item_coin_trade, 1,
-        LevelManager::Instance()->CurrentPlace());
-    OnTaken(isFilm ? FilmChoice : CoinChoice);
+    PlayerDataMgr::Instance().GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::reward_get, "exchange", true);
+    OnReceived(Analytics::PropSource::rads, FilmChoice);
+}
+
+void ItemStoreView::OnReceived(Analytics::PropSource source, const std::string& choice)
+{
+    Analytics::PropGet(prop, source, 1, LevelManager::Instance()->CurrentPlace());
+    OnTaken(choice);
     CloseSelf();
 }
 

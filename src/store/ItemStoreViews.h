@@ -2,6 +2,7 @@
 
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
+#include "services/Analytics.h"
 
 #include <string>
 #include <vector>
@@ -54,7 +55,8 @@ protected:
 
 private:
     void OnBought(const std::string& product);
-    void Receive(bool isFilm);
+    void OnFilmSeen();
+    void OnReceived(Analytics::PropSource source, const std::string& choice); ///< one prop, for no money
 
     engine::Ref<engine::LocalizedLabel> title, description;
     engine::Ref<CoinLabelView> coinLabel;

@@ -1,6 +1,7 @@
 #include "store/PlayerSubscriptionData.h"
 
 #include "core/GameLog.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/types/Type.h"
@@ -23,6 +24,12 @@ void PlayerSubscriptionData::Init()
     constexpr int FirstHour = 3;
     const engine::DateTime now = engine::Calendar::Now();
     bool isChanged = false;
+    const engine::DateTime paid = PlayerDataMgr::Instance().playerData->DailyCoinsTime;
+    if (!paid.IsNone() && paid != lastReceiveTime) {
+        lastReceiveTime = paid;
+        hasReceiveSubBonus = true;
+        isChanged = true;
+    }
     if (hasReceiveSubBonus && lastReceiveTime.Date() != now.Date() && now.Hour() >= FirstHour) {
         hasReceiveSubBonus = false;
         isChanged = true;
@@ -52,10 +59,17 @@ void PlayerSubscriptionData::ShowSubscriptionPopup()
     Save(false);
 }
 
-void PlayerSubscriptionData::ReceiveBonus()
+/// The coins come first, with a note of the time in their own file: a game that ends before this record
+/// is written finds the note at the next start.
+void PlayerSubscriptionData::ReceiveBonus(int coins)
 {
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
     lastReceiveTime = engine::Calendar::Now();
     hasReceiveSubBonus = true;
+    player.SaveTogether([&] {
+        player.playerData->DailyCoinsTime = lastReceiveTime;
+        player.AddCoin("subscription", coins, true);
+    });
     Save(false);
 }
 

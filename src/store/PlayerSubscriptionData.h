@@ -22,7 +22,7 @@ public:
     void Save(bool isPromptly) override;
 
     void ShowSubscriptionPopup();
-    void ReceiveBonus();
+    void ReceiveBonus(int coins); ///< today's
     void SetSubscriptionData(const std::string& id, const std::string& receiptText, const std::string& introductory);
 };
 

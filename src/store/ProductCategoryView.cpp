@@ -88,11 +88,10 @@ void ProductCategoryView::OnBuySuccessCallback()
 
 void ProductCategoryView::ExchangeBtnClick()
 {
-    if (!price->Pay()) {
+    if (!price->Buy()) {
         return;
     }
     const PropsType prop = category->propsType;
-    PlayerDataMgr::Instance().GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::coin_buy, "", true);
     PlayTextAddAnim();
     ShowRefresh();
     EventMgr::Instance().Raise(ExchangePropsEvent(prop));

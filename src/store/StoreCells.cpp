@@ -77,15 +77,15 @@ void CoinProductItem::Describe(engine::Type<CoinProductItem>& type)
 
 void CoinProductItem::InitItem(PropsType prop, engine::Action action)
 {
-    paid = std::move(action);
+    bought = std::move(action);
     price->Show(prop);
     ShowIcon(icon, prop);
 }
 
 void CoinProductItem::OnCoinBuyBtnClick()
 {
-    if (price->Pay()) {
-        paid();
+    if (price->Buy()) {
+        bought();
     }
 }
 

@@ -41,13 +41,13 @@ class CoinProductItem : public engine::Component {
 public:
     static void Describe(engine::Type<CoinProductItem>& type);
 
-    void InitItem(PropsType prop, engine::Action paid);
+    void InitItem(PropsType prop, engine::Action bought);
     void OnCoinBuyBtnClick();
 
 private:
     engine::Ref<engine::Image> icon;
     engine::Ref<CoinPrice> price;
-    engine::Action paid;
+    engine::Action bought;
 };
 
 /// One prop for a film. The cell is there only when films are.

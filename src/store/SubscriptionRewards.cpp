@@ -61,8 +61,7 @@ void SubscriptionCoinPopupView::OnClaimBtnClick()
     if (!IsActived()) {
         return; // a second tap in the same frame
     }
-    NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus();
-    PlayerDataMgr::Instance().AddCoin("subscription", DailyBonus(), true);
+    NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus(DailyBonus());
     CloseSelf();
 }
 
@@ -91,12 +90,14 @@ void SubscriptionMonthReward::OnClaimBtnClick()
     if (player.playerData->HasGetMonthSubReward) {
         return;
     }
-    player.playerData->GetMonthSubscriptionReward(); // first: nobody gets it twice
-    for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
-        player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
-        Analytics::PropGet(
-            prop, Analytics::PropSource::subscribe_mon, MonthGift, {}, IAPDefine::GetMonthSubscriptionID());
-    }
+    player.ChangeTogether([&] {
+        player.playerData->GetMonthSubscriptionReward();
+        for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
+            player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
+            Analytics::PropGet(
+                prop, Analytics::PropSource::subscribe_mon, MonthGift, {}, IAPDefine::GetMonthSubscriptionID());
+        }
+    });
     CloseSelf();
 }
 

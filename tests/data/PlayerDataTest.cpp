@@ -66,6 +66,7 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
     }
   },
   "PaidChests": 0,
+  "DailyCoinsTime": "0001-01-01T00:00:00",
   "GrantedPurchases": [],
   "Owed": []
 })");

@@ -1,3 +1,4 @@
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "engine/text/Label.h"
@@ -109,4 +110,55 @@ TEST_F(StoreViewsTest, AFirstMonthBringsItsRewardsOnce)
     EXPECT_EQ(Manager().Coin(), coins + 100);
     EXPECT_EQ(Manager().MagnifierCount(), 13);
     EXPECT_EQ(Manager().TimerCount(), 10);
+}
+
+/// A game that is killed in between has neither lost the coins nor got a prop for nothing.
+TEST_F(StoreViewsTest, ATradeReachesTheDiskWhole)
+{
+    Open();
+    Manager().SetCoin(500);
+    const auto stored = [this] {
+        engine::Files::FinishWriting();
+        return ReadData("PlayerData/Data.json");
+    };
+    std::vector<std::string> meanwhile;
+    EventMgr::Instance().AddListener<EventPropNumChange>(
+        [&](const EventPropNumChange&) { meanwhile.push_back(stored()); });
+
+    ViewMgr::Instance()->ShowView<ItemFreeStoreView>({ .data = ViewDatas::Of(PropsType::Compass) });
+    const auto cell = Await<ItemFreeStoreView>()->GetObject().FindComponent<CoinProductItem>();
+    std::string before = stored();
+    cell->OnCoinBuyBtnClick();
+    EXPECT_EQ(meanwhile, std::vector { before });
+    EXPECT_NE(stored(), before);
+
+    ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
+    const auto gift = Await<SubscriptionMonthReward>();
+    meanwhile.clear();
+    before = stored();
+    gift->OnClaimBtnClick();
+    EXPECT_EQ(meanwhile, (std::vector { before, before }));
+    EXPECT_NE(stored(), before);
+}
+
+TEST_F(StoreViewsTest, ADayBringsItsCoinsOnceAlsoWhenTheGameIsKilled)
+{
+    constexpr const char* Record = "NativeData/PlayerSubscriptionData.json";
+    Open();
+    Buy("iap_subscription_499");
+    Step(2, 1); // records are written every second
+    engine::Files::FinishWriting();
+    const std::string before = ReadData(Record);
+    ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>();
+    Await<SubscriptionCoinPopupView>()->OnClaimBtnClick();
+    EXPECT_EQ(Manager().Coin(), 100);
+    app.reset();
+    WriteData(Record, before); // the coins were faster
+
+    Open();
+    EXPECT_EQ(Manager().Coin(), 100);
+    EXPECT_FALSE(SubscriptionCoinPopupView::IsReady());
+    now = now.AddDays(1);
+    Open();
+    EXPECT_TRUE(SubscriptionCoinPopupView::IsReady());
 }

@@ -189,7 +189,13 @@ void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
         return;
     }
     const bool isDiscount = Config().GetMapProductCoin(mapId).IsDiscount();
-    player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
+    const bool isBought = player.ChangeTogether([&] {
+        player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
+        player.AddAdvancedMap(mapId);
+    });
+    if (!isBought) {
+        return;
+    }
     AddAdvancedMap(mapId, mainLevel);
     FireStorePlayerData::UploadAllPlayerData();
 }
