@@ -93,6 +93,15 @@ TEST_F(AdsTest, AFilmThatCannotBeShownTellsSo)
     EXPECT_EQ(told, "reward closed ");
 }
 
+TEST_F(AdsTest, AMutedGameHasMutedAdsFromTheStart)
+{
+    TalvoSDK::SetAdsMuted(true); // as the settings are read, long before the ads start
+    ads.isMuted = false;
+    TalvoSDK::StartAdsWithCustomConsent(true, "test", false);
+    ASSERT_TRUE(app->StepUntil([] { return TalvoSDK::IsAdsReady(); }));
+    EXPECT_TRUE(ads.isMuted);
+}
+
 TEST_F(AdsTest, ALoadThatFailsIsRepeatedLessAndLessOften)
 {
     ads.settings.isRefusing = true;

@@ -22,6 +22,7 @@ struct AdsState {
     std::optional<AdsInitSpec> initSpec; // given to `StartAds`
     bool hasConsentCalled = false, adServiceHasStarted = false, initAdsCompleted = false;
     BannerWish preBannerAction = BannerWish::None; // before the service was ready
+    bool isMuted = false; // as the game wants it
 };
 
 AdsState& State()
@@ -38,6 +39,7 @@ void OnAdsInitComplete()
 {
     AdsState& state = State();
     state.initAdsCompleted = true;
+    AdsMediation::Current().SetMuted(state.isMuted); // what it was told before may be forgotten
     if (state.initSpec && state.initSpec->loadBanner) {
         const BannerWish wish = std::exchange(state.preBannerAction, BannerWish::None);
         if (wish == BannerWish::Show) {
@@ -276,6 +278,7 @@ void AdsFacade::ShowMaxDebugPanel()
 
 void AdsFacade::SetAdsMuted(bool isMuted)
 {
+    State().isMuted = isMuted;
     AdsMediation::Current().SetMuted(isMuted);
 }
 

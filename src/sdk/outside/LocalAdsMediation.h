@@ -37,6 +37,7 @@ public:
     LocalAdsMediation();
 
     AdsSettings settings;
+    bool isMuted = false; ///< its films are silent anyway
     Journal shown { "ads" };
 
     struct Banner {
@@ -65,7 +66,7 @@ public:
     void SetBannerBackgroundColor(const std::string& unitId, float red, float green, float blue, float alpha) override;
     void SetBannerAutoRefresh(const std::string&, bool) override { } // always the same banner
     float BannerHeight() const override;
-    void SetMuted(bool) override { } // its films are silent
+    void SetMuted(bool isOn) override { isMuted = isOn; }
     void ShowDebugger() override;
 
 private:

@@ -97,7 +97,6 @@ void ADServiceBase::StartService(engine::Action ready, AdsInitSpec spec)
 void ADServiceBase::OnInitialized()
 {
     Log::Info("AD SDK Init Success");
-    mediation.SetMuted(false);
     if (initSpec.autoLoad) {
         Log::Info(engine::Format("[ADService] --- Start Max with spec: bads:{}  iads:{}  rads:{}", initSpec.loadBanner,
             initSpec.loadInterstitial, initSpec.loadRewarded));
