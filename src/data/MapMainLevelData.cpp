@@ -1,6 +1,7 @@
 #include "data/MapMainLevelData.h"
 
 #include "data/NativeDataManager.h"
+#include "engine/app/Random.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -55,6 +56,41 @@ std::map<std::string, int> MapMainLevelData::FindItemAndCount() const
 std::string MapMainLevelData::GetName(const std::string& id)
 {
     return id.substr(0, id.rfind('-'));
+}
+
+void MapMainLevelData::PlaceRandomItems(
+    const std::vector<LevelItemData>& movable, const std::vector<Vector2AndInt>& spots)
+{
+    std::vector<Vector2AndInt> free = spots;
+    std::vector<LevelItemData> before = std::exchange(randomItem, {});
+    std::erase_if(before, [&free](const LevelItemData& item) {
+        const auto spot = std::ranges::find(free, item.pos, &Vector2AndInt::key);
+        const bool isGone = spot == free.end();
+        if (!isGone) {
+            free.erase(spot);
+        }
+        return isGone;
+    });
+    for (LevelItemData item : movable) {
+        if (const auto known = std::ranges::find(before, item.prefabName, &LevelItemData::prefabName);
+            known != before.end()) {
+            known->ID = item.ID;
+            randomItem.push_back(*known);
+            before.erase(known);
+            continue;
+        }
+        if (free.empty()) {
+            free = spots;
+        }
+        if (!free.empty()) {
+            const auto spot = free.begin() + engine::Random::Whole(0, static_cast<int>(free.size()));
+            item.pos = spot->key;
+            item.sortingOrder = spot->value;
+            item.rotat = spot->rotat;
+            free.erase(spot);
+        }
+        randomItem.push_back(std::move(item));
+    }
 }
 
 void MapMainLevelData::IntegrationData(

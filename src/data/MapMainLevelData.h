@@ -27,6 +27,10 @@ public:
     std::map<std::string, int> FindItemAndCount() const;
     static std::string GetName(const std::string& id); ///< the kind: the id without its last part
 
+    /// Gives a place to each thing that lies elsewhere in every play. Those of an earlier visit stay
+    /// where they were, as far as today's file has the thing and the place.
+    void PlaceRandomItems(const std::vector<LevelItemData>& movable, const std::vector<Vector2AndInt>& spots);
+
     /// The level's things may have got other ids since the last play. What was found stays
     /// found; an id that is gone counts for another thing of its kind, or not at all. `newIDs`
     /// leads from the ids of old files to those of today. Saves.

@@ -1,6 +1,5 @@
 #include "level/EliminateManager.h"
 
-#include "core/GameLog.h"
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
@@ -95,9 +94,8 @@ void EliminateManager::TryAddAnimationBatchItem(const Ref<Object>& item, const s
 
 void EliminateManager::ReMoveItem(const Ref<Object>& item)
 {
-    const auto cell = cells.find(CellOf(PlaceOf(*item)));
-    if (cell == cells.end() || cell->second.items.erase(item.Get()) == 0) {
-        GameLog::LogError("这个对象没有加入到列表中:" + item->Name());
+    for (auto& [place, cell] : cells) { // it may have moved on from the one it was counted in
+        cell.items.erase(item.Get());
     }
 }
 

@@ -28,7 +28,8 @@ public:
     /// A thing of the picture. With `isExclude` its animations are paused with its cell.
     void AddLevelItemSprite(const engine::Ref<engine::Object>& item, bool isExclude);
     void TryAddAnimationBatchItem(const engine::Ref<engine::Object>& item, const std::string& name);
-    void ReMoveItem(const engine::Ref<engine::Object>& item); ///< before it is destroyed
+    /// Before it is destroyed. What rides on another thing was never added, and goes with that.
+    void ReMoveItem(const engine::Ref<engine::Object>& item);
     void StartEliminate(engine::Vector2 size, const engine::Ref<engine::Camera>& camera);
     void StopEliminate();
 

@@ -73,6 +73,26 @@ TEST_F(FinditLevelTest, WhatWasFoundStaysFoundWhateverHappensNext)
     EXPECT_TRUE(Level().IsContinue());
 }
 
+TEST_F(FinditLevelTest, AMapThatWasRedrawnSinceTheLastVisitGoesOn)
+{
+    Begin();
+    const std::vector<LevelItemData> movable = Level().CurrentUserData().randomItem;
+    const int all = Level().ResidueTreasureCount();
+    Leave();
+    const auto record = MapMainLevelData::Of("hawaii");
+    record->randomItem[0].prefabName = "no longer drawn";
+    record->randomItem[0].ID = "no longer drawn-1";
+    record->randomItem[1].pos = { 1, 1 }; // a wall stands there today
+    record->randomItem.pop_back(); // one more than there were
+
+    Open();
+    const std::vector<LevelItemData>& today = Level().CurrentUserData().randomItem;
+    EXPECT_EQ(Level().ResidueTreasureCount(), all);
+    ASSERT_EQ(today.size(), movable.size());
+    EXPECT_NE(today[1].pos, Vector2(1, 1));
+    EXPECT_EQ(today[2].pos, movable[2].pos) << "what is still right stays as it was";
+}
+
 TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
 {
     Begin();

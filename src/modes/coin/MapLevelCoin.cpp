@@ -118,7 +118,10 @@ int MapLevelCoin::CountPlay()
 
 void MapLevelCoin::FindItem(const Ref<Object>& item)
 {
-    if (isSettled || !Take(item)) {
+    if (isSettled) {
+        return; // too late
+    }
+    if (!Take(item)) {
         GameLog::LogError("没有在生成的对象中找到金币");
         return;
     }

@@ -14,7 +14,6 @@
 #include "data/PlayCountMgr.h"
 #include "data/SimpleRedData.h"
 #include "engine/anim/Tween.h"
-#include "engine/app/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
@@ -118,30 +117,12 @@ void MapLevelFindIt::OnSceneLoaded()
     Analytics::SetUserProperty("picture", MapID());
 }
 
-/// The record of this play, with a place for each thing that lies elsewhere every time.
+/// The record of this play, in line with today's file of the level.
 void MapLevelFindIt::BeginUserData(bool isNewData)
 {
     userData = MapMainLevelData::Of(MapID(), isNewData);
-    if (userData->randomItem.empty()) {
-        GameLog::Log("开始创建随机位置");
-        std::vector<Vector2AndInt> spots = levelData.randomPosAndOder;
-        for (LevelItemData item : levelData.randomItem) {
-            if (spots.empty()) {
-                spots = levelData.randomPosAndOder;
-            }
-            if (!spots.empty()) {
-                const auto spot = spots.begin() + engine::Random::Whole(0, static_cast<int>(spots.size()));
-                item.pos = spot->key;
-                item.sortingOrder = spot->value;
-                item.rotat = spot->rotat;
-                spots.erase(spot);
-            }
-            userData->randomItem.push_back(std::move(item));
-        }
-    }
-    if (userData->allItemCount == 0) {
-        userData->allItemCount = levelData.AllCount();
-    }
+    userData->PlaceRandomItems(levelData.randomItem, levelData.randomPosAndOder);
+    userData->allItemCount = levelData.AllCount();
     userData->Save(true);
 }
 
@@ -377,6 +358,9 @@ engine::Task<> MapLevelFindIt::ShowArea(int area, engine::Action seen)
 
 void MapLevelFindIt::FindItem(const Ref<Object>& item)
 {
+    if (IsPassed()) {
+        return; // a map may be passed before everything is found; the rest must not count for the next play
+    }
     const auto found = items.extract(item.Get());
     if (found.empty()) {
         FirebaseUtil::LogException(std::make_exception_ptr(engine::KeyNotFound("不存在这个宝藏：" + item->Name())));
