@@ -4,6 +4,7 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
+#include "engine/input/Keys.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -310,6 +311,18 @@ void LevelPlayer::Find(int count)
             const auto goesOn = [] { return !IsLevelOnTop() || !Level().ItemsInReach().empty(); };
             WaitUntil(goesOn, "something to find");
         }
+    }
+}
+
+void LevelPlayer::GoOn()
+{
+    for (int i = 0; i < 5 && !IsLevelOnTop(); ++i) {
+        Keys::ScriptPress(Key::Back);
+        hand.Wait(1);
+    }
+    WaitIdle();
+    if (LevelManager::LoadType() == LevelManager::ELoadType::Loaded) {
+        Find(1);
     }
 }
 

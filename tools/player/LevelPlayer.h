@@ -32,6 +32,9 @@ public:
     /// Until the level is passed.
     void FindAll();
 
+    /// If a level runs, finds one more thing in it: whatever has happened, it must not be stuck.
+    void GoOn();
+
     /// Until no popup is coming or going, nothing flies, and the camera rests.
     void WaitIdle() const;
 

@@ -19,6 +19,7 @@
 #include "player/Finder.h"
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
+#include "player/WildPlayer.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "sdk/outside/LocalConsentAgent.h"
@@ -188,6 +189,8 @@ Playing:
   back   key NAME   type TEXT
   home                         from wherever the game has begun
   find N | find all            taps the next hidden things of the level, by touches alone
+  wild S                       S seconds of touches and keys at random, whatever comes up;
+                               fails when the level can't be played on then
   wait idle                    until no popup, flight or camera move is running
   option NAME [VALUE]          sets a developer option, or presses it: see src/debug
 
@@ -393,6 +396,9 @@ bool PlayScript::ExecuteLevel(const Line& line)
         player.GoHome();
     } else if (line.words[0] == "find") {
         Word(line, 1) == "all" ? player.FindAll() : player.Find(static_cast<int>(Number(line.words[1])));
+    } else if (line.words[0] == "wild") {
+        WildPlayer(hand).Play(Number(Word(line, 1)));
+        player.GoOn();
     } else if (line.words[0] == "wait" && Word(line, 1) == "idle") {
         player.WaitIdle();
     } else {
