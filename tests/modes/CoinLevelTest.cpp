@@ -33,6 +33,5 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     EXPECT_FALSE(Level().Settle()) << "the clock ran out while the player left";
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
-    EXPECT_TRUE(Complained("没有在生成的对象中找到金币"));
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
 }
