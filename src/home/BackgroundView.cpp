@@ -93,6 +93,7 @@ void BackgroundView::OnInitView()
 {
     EventMgr::Instance().AddListener<CreateLevelItemEvent>({ this, &BackgroundView::OnCreateLevelItem });
     EventMgr::Instance().AddListener<OnPassFinditModEvent>({ this, &BackgroundView::OnPassFinditMod });
+    EventMgr::Instance().AddListener<OnPassMatchModEvent>({ this, &BackgroundView::OnPassMatchMod });
     EventMgr::Instance().AddListener<GameQuitEvent>({ this, &BackgroundView::OnGameQuit });
     EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BackgroundView::OnAdsChanged });

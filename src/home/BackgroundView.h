@@ -23,6 +23,7 @@ struct CreateLevelItemEvent;
 struct EventSubscriptionRead;
 struct GameQuitEvent;
 struct OnPassFinditModEvent;
+struct OnPassMatchModEvent;
 struct OnRestoreSuccess;
 struct UpdateBannerHeightEvent;
 struct ViewChange;
@@ -90,6 +91,7 @@ private:
     void OfferPopups();
     void OfferDaily();
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
+    void OnPassMatchMod(const OnPassMatchModEvent&) { isLevelPassed = true; }
     void OnGameQuit(const GameQuitEvent&) { isLevelLeft = true; }
     void OnRestored(const OnRestoreSuccess&) { RefreshRedPoints(); }
     void OnAdsChanged(const UpdateBannerHeightEvent&) { RefreshHeader(); }

@@ -104,6 +104,15 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     EXPECT_EQ(State().mysteryMapId, mystery);
 }
 
+TEST_F(ChooseLevelTest, AWrongPriceGivesNoCoinsAway)
+{
+    Begin(1000);
+    GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_refresh_price = { -500 };
+    ChooseLevelModel::Instance().BeginOffer("hawaii_evening");
+    EXPECT_EQ(ChooseLevelModel::Instance().DrawAgain("hawaii_evening"), ChooseLevelModel::Redraw::Done);
+    EXPECT_EQ(Coins(), 1000);
+}
+
 TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
 {
     Begin(1000);

@@ -154,10 +154,11 @@ void Accounts::Save() const
     }
     const std::filesystem::path fresh = file.string() + ".new"; // whole or not at all
     std::ofstream text(fresh);
-    std::filesystem::permissions(fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    std::error_code failure; // a server beside this one may have been quicker
+    std::filesystem::permissions(
+        fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, failure);
     text << kept.dump(1);
     text.close();
-    std::error_code failure; // a server beside this one may have been quicker
     std::filesystem::rename(fresh, file, failure);
 }
 

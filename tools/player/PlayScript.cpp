@@ -13,6 +13,7 @@
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
 #include "engine/render/Painter.h"
+#include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Texts.h"
 #include "engine/types/EnumNames.h"
@@ -162,7 +163,7 @@ const char* PlayScript::Help()
 One command a line, "#" begins a comment. X and Y are pixels from the upper left.
 
 Before the first frame:
-  size W H                     the window (540 960)
+  size W H                     the window (540 960); later: it is resized
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames. Later: the clock jumps there
   seed N   language CODE   scene KEY
@@ -281,12 +282,17 @@ bool PlayScript::ExecuteSetting(const Line& line)
         }
         return true;
     }
+    if (command == "size") {
+        options.windowSize = { static_cast<float>(Number(Word(line, 1))), static_cast<float>(Number(Word(line, 2))) };
+        if (app != nullptr) {
+            Screen::SetWindowSize(static_cast<int>(options.windowSize.x), static_cast<int>(options.windowSize.y));
+        }
+        return true;
+    }
     if (app != nullptr) {
         throw InvalidOperation(fmt::format("'{}' comes before the first frame", command));
     }
-    if (command == "size") {
-        options.windowSize = { static_cast<float>(Number(Word(line, 1))), static_cast<float>(Number(Word(line, 2))) };
-    } else if (command == "data") {
+    if (command == "data") {
         options.dataFolder = Word(line, 1) == "fresh" ? "" : std::filesystem::absolute(Word(line, 1)).string();
     } else if (command == "ads") {
         hasAds = true;

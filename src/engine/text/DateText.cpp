@@ -49,7 +49,9 @@ std::string DateText(const DateTime& day)
 std::string DurationText(std::int64_t days, int hours, std::optional<int> minutes)
 {
     UErrorCode error = U_ZERO_ERROR;
-    const icu::MeasureFormat format(TextLanguage(error), UMEASFMT_WIDTH_NARROW, error);
+    const UMeasureFormatWidth width =
+        Texts::Language() == "ja" ? UMEASFMT_WIDTH_SHORT : UMEASFMT_WIDTH_NARROW; // narrow Japanese is English
+    const icu::MeasureFormat format(TextLanguage(error), width, error);
     std::vector<icu::Measure> parts;
     parts.emplace_back(icu::Formattable(days), icu::MeasureUnit::createDay(error), error);
     parts.emplace_back(icu::Formattable(hours), icu::MeasureUnit::createHour(error), error);

@@ -32,7 +32,8 @@ void EnergyLabel::OnUpdate()
     shownPoints = points;
     shownSeconds = seconds;
     energyText->SetText(engine::Format("{0} / {1}", points, energy->GetMaxEnergyCount()));
-    recoverTimeText->SetText(energy->IsEnergyFull() ? "" : GetRecoverTimeString(seconds));
+    recoverTimeText->GetObject().SetActive(!energy->IsEnergyFull());
+    recoverTimeText->SetText(GetRecoverTimeString(seconds));
     bar->SetRange(0, static_cast<float>(energy->GetMaxEnergyCount()));
     bar->SetValue(static_cast<float>(points));
 }

@@ -49,7 +49,7 @@ std::optional<int> ChooseLevelConfig::GetRefreshNextMapNeedCoin(int drawsSoFar) 
         return {};
     }
     const std::size_t last = choose_gold_refresh_price.size() - 1;
-    return choose_gold_refresh_price[std::min(static_cast<std::size_t>(drawsSoFar), last)];
+    return std::max(choose_gold_refresh_price[std::min(static_cast<std::size_t>(drawsSoFar), last)], 0);
 }
 
 } // namespace vistoro

@@ -35,9 +35,9 @@ bool IsPassed(const std::string& map)
 /// The heavier a map, the earlier it tends to come.
 std::vector<std::string> Shuffled(const std::vector<const LevelData*>& pool)
 {
-    std::vector<std::pair<int, std::string>> keyed;
+    std::vector<std::pair<std::int64_t, std::string>> keyed;
     for (const LevelData* level : pool) {
-        keyed.emplace_back(engine::Random::Whole(0, 100) * level->weight, level->map_id);
+        keyed.emplace_back(std::int64_t { engine::Random::Whole(0, 100) } * level->weight, level->map_id);
     }
     std::stable_sort(
         keyed.begin(), keyed.end(), [](const auto& one, const auto& other) { return one.first > other.first; });

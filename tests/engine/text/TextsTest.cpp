@@ -69,6 +69,8 @@ TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
     EXPECT_EQ(DurationText(2, 5, 0), "2d 5h 0m");
     Texts::SetLanguage("de-DE");
     EXPECT_EQ(DurationText(2, 5), "2 T, 5 Std.");
+    Texts::SetLanguage("ja");
+    EXPECT_EQ(DurationText(2, 5), "2 \u65E5 5 \u6642\u9593");
 }
 
 TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
