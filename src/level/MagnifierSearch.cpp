@@ -1,5 +1,6 @@
 #include "level/MagnifierSearch.h"
 
+#include "core/CoroutineTools.h"
 #include "core/MusicManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/render/Camera.h"
@@ -38,6 +39,23 @@ float CloseUpOf(const engine::Vector3& place, const GameTouchManager& touch)
     return std::max(size, touch.minScale);
 }
 
+void FlyTo(engine::Vector3 place)
+{
+    const engine::Ref<engine::Camera> camera = engine::Camera::Main();
+    const auto curves = AnimationCurvePreinstall::Instance();
+    const GameTouchManager& touch = *GameTouchManager::Instance();
+    place.z = camera->GetTransform().Position().z;
+    const float closeUp = CloseUpOf(place, touch);
+    const engine::Vector3 close = touch.JudgeWhetherCameraIsOut(place, closeUp);
+    // One curve for both halves of the close-up, or the picture's edge would show on the way.
+    engine::Sequence()
+        .Then(MapLevelBase::MoveCamera(place.XY(), camera->Size(), TravelSeconds)
+                  .SetEase(curves->cameraMoveToItemAnimationCurve))
+        .Then(engine::MoveWorld(camera->GetTransform(), close, CloseUpSeconds)
+                  .SetEase(curves->cameraScaleToItemAnimationCurve))
+        .With(engine::ZoomTo(camera, closeUp, CloseUpSeconds).SetEase(curves->cameraScaleToItemAnimationCurve));
+}
+
 } // namespace
 
 bool ShowWithMagnifier(const MapLevelBase& level, const engine::Ref<engine::Object>& target)
@@ -48,34 +66,24 @@ bool ShowWithMagnifier(const MapLevelBase& level, const engine::Ref<engine::Obje
     ++LevelStatisticsData::Current().useHintNum;
     Analytics::LevelHintSuccess(level.Place());
 
-    const GameTouchManager& touch = *GameTouchManager::Instance();
-    const engine::Ref<engine::Camera> camera = engine::Camera::Main();
-    const engine::Ref<UseMagnifier> circle = LevelManager::Instance()->UseMagnifier();
-    engine::Vector3 place = target->GetTransform().Position();
-    place.z = camera->GetTransform().Position().z;
-    const float closeUp = CloseUpOf(place, touch);
-
     if (const auto view = level.View()) {
         view->SetDisableADButton(false);
     }
+    const engine::Ref<UseMagnifier> circle = LevelManager::Instance()->UseMagnifier();
     if (const auto item = target->FindComponent<InteractionItem>()) {
         item->SetClickedAction({ circle.Get(), &UseMagnifier::ResetPos });
     }
-    engine::MoveWorld(camera->GetTransform(), touch.JudgeWhetherCameraIsOut(place, camera->Size()), TravelSeconds)
-        .SetEase(AnimationCurvePreinstall::Instance()->cameraMoveToItemAnimationCurve)
-        .OnComplete(
-            { circle.Get(), [=] {
-                 if (!target) {
-                     circle->ResetPos(); // found on the way there
-                     return;
-                 }
-                 const engine::Vector3 close = GameTouchManager::Instance()->JudgeWhetherCameraIsOut(place, closeUp);
-                 engine::Animate(camera, &engine::Camera::Size, &engine::Camera::SetSize, closeUp, CloseUpSeconds)
-                     .SetEase(AnimationCurvePreinstall::Instance()->cameraScaleToItemAnimationCurve);
-                 engine::MoveWorld(camera->GetTransform(), close, CloseUpSeconds);
-                 circle->ShowCircle(target);
-                 MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
-             } });
+    FlyTo(target->GetTransform().Position());
+    // By the clock: another flight may have taken the camera elsewhere.
+    const auto arrive = [circle, target] {
+        if (!target) {
+            circle->ResetPos(); // found on the way there
+            return;
+        }
+        circle->ShowCircle(target);
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
+    };
+    CoroutineTools::Instance()->DelayInvoke({ circle.Get(), arrive }, TravelSeconds);
     return true;
 }
 

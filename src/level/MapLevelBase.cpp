@@ -328,7 +328,11 @@ void MapLevelBase::InitCamera(engine::Vector2 position, float size)
 
 engine::Tween MapLevelBase::MoveCamera(engine::Vector2 position, float size, float seconds)
 {
-    return engine::MoveWorld(engine::Camera::Main()->GetTransform(),
+    const Ref<engine::Camera> camera = engine::Camera::Main();
+    engine::KillTweens(camera);
+    engine::KillTweens(camera->GetTransform());
+    engine::ZoomTo(camera, size, seconds);
+    return engine::MoveWorld(camera->GetTransform(),
         GameTouchManager::Instance()->JudgeWhetherCameraIsOut({ position.x, position.y, CameraDepth }, size), seconds);
 }
 

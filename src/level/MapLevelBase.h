@@ -119,6 +119,9 @@ public:
 
     /// The point of the interface right above this point of the picture.
     static engine::Vector3 InterfacePlace(const engine::Vector3& worldPlace);
+    /// The camera flies there and zooms to `size`, as near as the picture's open part allows. A flight
+    /// takes over from the one before, which ends without notice.
+    static engine::Tween MoveCamera(engine::Vector2 position, float size, float seconds);
     /// Gives all pictures of the object new sorting orders: the lowest becomes `start`.
     static void SetOrder(const engine::Ref<engine::Object>& object, int start);
 
@@ -148,7 +151,6 @@ protected:
 
     /// The first view, as near as the picture's edges allow. `size` is half the visible height.
     static void InitCamera(engine::Vector2 position, float size);
-    static engine::Tween MoveCamera(engine::Vector2 position, float size, float seconds);
     /// A thing to find from the adapter bundle. Raises when it isn't there.
     engine::Ref<engine::Object> PlaceItem(const std::string& prefabName, const engine::Ref<engine::Object>& parent,
         engine::Vector2 position, int sortingOrder, const engine::Vector3* scale) const;

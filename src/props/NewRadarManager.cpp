@@ -12,10 +12,8 @@
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Random.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
-#include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
@@ -276,12 +274,7 @@ void NewRadarManager::MoveCameraToNewRadarItem(engine::Action arrived)
     if (!newRadarItem) {
         return;
     }
-    const Ref<engine::Camera> camera = engine::Camera::Main();
-    engine::Vector3 place = newRadarItem->GetTransform().Position();
-    place.z = camera->GetTransform().Position().z;
-    engine::ZoomTo(camera, CameraSize, CameraSeconds);
-    engine::MoveWorld(
-        camera->GetTransform(), GameTouchManager::Instance()->JudgeWhetherCameraIsOut(place, CameraSize), CameraSeconds)
+    MapLevelBase::MoveCamera(newRadarItem->GetTransform().Position().XY(), CameraSize, CameraSeconds)
         .OnComplete(std::move(arrived));
 }
 

@@ -1,8 +1,11 @@
 #include "core/EventMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Label.h"
+#include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
+#include "level/UseMagnifier.h"
 #include "props/GetNewRadarView.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItem.h"
@@ -16,6 +19,7 @@ using namespace vistoro;
 using engine::Object;
 using engine::Ref;
 using engine::Vector2;
+using engine::Vector3;
 using Kind = Analytics::ERadar2Activation;
 
 namespace {
@@ -104,6 +108,22 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
 
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+}
+
+TEST_F(NewRadarTest, WhoAsksForItWhileTheMagnifierFliesSeesBoth)
+{
+    WriteData("NativeData/GuideData.json", R"({ "isNewInit": true, "isRadarGuide": true })");
+    Play();
+    Radar().ActivateRadar(Kind::UseItem);
+    ASSERT_TRUE(Level().MagnifierFindItem());
+    Step(20);
+    Button()->OnButtonClick();
+    Step(120);
+    const Ref<engine::Camera> camera = engine::Camera::Main();
+    const Vector3 circle = Radar().GetNewRadarItem()->GetTransform().Position();
+    const Vector2 wanted = GameTouchManager::Instance()->JudgeWhetherCameraIsOut(circle, camera->Size()).XY();
+    EXPECT_LT((camera->GetTransform().Position().XY() - wanted).Length(), 0.01f) << "the last wish counts";
+    EXPECT_TRUE(LevelManager::Instance()->UseMagnifier()->IsShowing()) << "the magnifier was paid for";
 }
 
 TEST_F(NewRadarTest, AfterTheLastFindItCallsNobody)
@@ -211,7 +231,8 @@ TEST(NewRadarConfigTest, AFetchedTableThatCantServeDoesNoHarm)
     EXPECT_EQ(config.GetCurrentLevelTime(9), 60);
     config.radar_level_datas_new = { { 0, 100 } };
     EXPECT_EQ(config.GetGuideFindCount(), 40);
-    config.radar_level_datas_new = { { 0, 0 }, { 7, -5 } };
+    config.radar_level_datas_new = { { 0, 0 }, { 7, -5 }, { -3, 60 } };
     EXPECT_EQ(config.GetGuideFindCount(), 7);
     EXPECT_EQ(config.GetCurrentLevelTime(1), 1);
+    EXPECT_EQ(config.GetToLevelNeedFindCount(2), 1);
 }

@@ -341,7 +341,6 @@ engine::Task<> MapLevelFindIt::ShowArea(int area, engine::Action seen)
     const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();
     const float size =
         std::max(engine::Camera::Main()->Size(), std::min(ArrivalSize, GameTouchManager::Instance()->GetMaxScale()));
-    engine::ZoomTo(engine::Camera::Main(), size, SecondsToArea);
     const engine::Tween flight = MoveCamera(middle, size, SecondsToArea);
     co_await engine::Seconds(UntilCoverOpens);
     OpenCover();
@@ -432,8 +431,7 @@ Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
     }
     if (nearest) {
         nearest->FindComponent<InteractionItem>()->SetClickedAction({});
-        MapLevelBase::MoveCamera(
-            nearest->GetTransform().Position().XY(), GameTouchManager::Instance()->minScale, Seconds)
+        MoveCamera(nearest->GetTransform().Position().XY(), engine::Camera::Main()->Size(), Seconds)
             .OnComplete(std::move(arrived));
     }
     return nearest;

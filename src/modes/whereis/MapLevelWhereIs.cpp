@@ -271,7 +271,6 @@ void MapLevelWhereIs::FlyToArea()
     UnlockAreaManager::Instance()->UnlockMapArea(open, { SpriteW(), SpriteH() });
     SetBounds();
     const engine::Vector2 goal = levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].pos;
-    engine::ZoomTo(engine::Camera::Main(), levelData.cameraSiz, FlightTime);
     MoveCamera(goal, levelData.cameraSiz, FlightTime).OnComplete({ this, [this] {
                                                                       if (const Ref<LevelViewBase> view = View()) {
                                                                           GameTouchManager::Instance()->StartTouch();
