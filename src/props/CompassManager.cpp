@@ -60,13 +60,14 @@ void CompassManager::TryShowCompassGuide(int findCount)
     if (engine::Preferences::GetBool(GuideKey) || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
         return;
     }
-    engine::Preferences::SetBool(GuideKey, true);
     const auto config = GameConfig::GetConfig<CompassConfig>();
     if (config->is_open_compass_guide) {
         LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::CompassGuide,
             LevelPopupView(engine::TypeOf<CompassGuideUIView>()), QueueTaskScenesType::Normal);
-        PlayerDataMgr::Instance().AddCompass_NotAnalytics(config->gift_compass_count);
+        PlayerDataMgr& player = PlayerDataMgr::Instance();
+        player.SaveTogether([&] { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }
+    engine::Preferences::SetBool(GuideKey, true); // last: a game that is killed on the way loses no gift
 }
 
 } // namespace vistoro

@@ -2,9 +2,13 @@
 #include "core/EventMgr.h"
 #include "data/DataTest.h"
 #include "data/EventsRemoteConfig.h"
+#include "engine/async/MainThread.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/ThemeTypeMgr.h"
 
+#include <fstream>
+#include <future>
+#include <iterator>
 #include <set>
 
 using namespace vistoro;
@@ -103,6 +107,22 @@ TEST_F(EventsLevelsTest, ARunKeepsTheDayInWhichItBegan)
     Manager().CollectForgotten();
     EXPECT_EQ(Player().Coin, 10 + 20 + 30);
     TakeComplaints();
+}
+
+TEST_F(EventsLevelsTest, AKilledGameLosesNoChest)
+{
+    BeginAt("2026-03-10T10:00:00");
+    // What is written later gets nowhere: the game is killed right after the run.
+    std::promise<void> end;
+    const std::shared_future<void> wait = end.get_future();
+    for (int i = 0; i < 64; ++i) {
+        engine::ThreadPool::Run([wait] { wait.wait(); });
+    }
+    Run(3);
+    std::ifstream file(dataFolder / "PlayerData/Data.json");
+    const std::string written { std::istreambuf_iterator<char>(file), {} };
+    end.set_value();
+    EXPECT_NE(written.find("daily_events_chest_three"), std::string::npos);
 }
 
 TEST_F(EventsLevelsTest, WhoPlaysOnlyAtNightHasNewDaysToo)

@@ -101,11 +101,12 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
 void EventsLevelsDataMgr::JudgeItIsANewDay()
 {
     const int last = engine::Preferences::GetInt(LastLook);
-    engine::Preferences::SetInt(LastLook, static_cast<int>(TimeUtil::GetCurrentTimeStamp()));
     if (EventsDay::Of(std::int64_t { last }) != EventsDay::Today()) {
         ResetEventsTodayLevelsData();
         ThemeTypeMgr::Instance().RefreshCurDayType();
     }
+    // Last: a game that is killed on the way would take yesterday's chests for today's.
+    engine::Preferences::SetInt(LastLook, static_cast<int>(TimeUtil::GetCurrentTimeStamp()));
 }
 
 void EventsLevelsDataMgr::ResetEventsTodayLevelsData()
@@ -193,10 +194,12 @@ EventsRun EventsLevelsDataMgr::BeginRun()
 void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
-    for (int grade = run.chests + 1; grade <= stars; ++grade) {
-        player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
-    }
-    player.SaveOrCreatPlayerData();
+    // On the disk before the day calls them won: a game that is killed in between loses no chest.
+    player.SaveTogether([&] {
+        for (int grade = run.chests + 1; grade <= stars; ++grade) {
+            player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
+        }
+    });
     if (GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar) {
         today->TheLargestStar = stars;
         Save();
