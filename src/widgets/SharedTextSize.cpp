@@ -8,6 +8,12 @@
 
 namespace vistoro {
 
+namespace {
+
+constexpr float SmallPrint = 0.75f; // of the largest style: badges and counts
+
+} // namespace
+
 void SharedTextSize::Describe(engine::Type<SharedTextSize>& type)
 {
     type.Base<Component>();
@@ -17,11 +23,14 @@ void SharedTextSize::OnLateUpdate()
 {
     engine::Layout::Settle(&GetObject());
     std::vector<Fitted> present;
+    float largest = 0;
     for (const engine::Ref<engine::Label>& label : GetObject().FindComponents<engine::Label>()) {
         if (label->HasBestFit() && !label->Text().empty()) {
             present.push_back({ label, label->Text(), label->GetRectTransform().Size() });
+            largest = std::max(largest, label->FontSize());
         }
     }
+    std::erase_if(present, [=](const Fitted& each) { return each.label->FontSize() < largest * SmallPrint; });
     if (present == fitted) {
         return;
     }

@@ -13,7 +13,7 @@ class Label;
 namespace vistoro {
 
 /// Buttons side by side: when one text must shrink to fit, all texts below this object take its
-/// size. It concerns labels with best fit.
+/// size. It concerns labels with best fit; the small print of badges goes its own way.
 class SharedTextSize : public engine::Component {
 public:
     static void Describe(engine::Type<SharedTextSize>& type);

@@ -102,14 +102,15 @@ TEST_F(RowsTest, ButtonsSideBySideShareTheSizeOfTheLongestText)
 {
     const auto row = Make(R"({ "name": "Row", "components": [ { "type": "SharedTextSize" } ], "children": [
         { "name": "A", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 50, "bestFit": true, "text": "No" } ] },
-        { "name": "B", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 50, "bestFit": true, "text": "Certainly not" } ] } ] })");
+        { "name": "B", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 50, "bestFit": true, "text": "Certainly not" } ] },
+        { "name": "Badge", "rect": { "size": [200, 90] }, "components": [ { "type": "Label", "size": 30, "bestFit": true, "text": "3/1" } ] } ] })");
     const auto texts = row->FindComponents<engine::Label>();
     Step();
     EXPECT_LT(texts[0]->ShownFontSize(), 40);
     EXPECT_EQ(texts[0]->ShownFontSize(), texts[1]->ShownFontSize());
     texts[1]->SetText("Yes");
     Step();
-    EXPECT_EQ(texts[0]->ShownFontSize(), 50) << "there is room again";
+    EXPECT_EQ(texts[0]->ShownFontSize(), 50) << "there is room again, and a badge's small print doesn't matter";
 }
 
 } // namespace
