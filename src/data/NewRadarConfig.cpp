@@ -18,7 +18,7 @@ void NewRadarConfig::Describe(engine::Type<NewRadarConfig>& type)
     type.Field("radar_open_type", &NewRadarConfig::radar_open_type);
     type.Field("open_magnifiers_guide", &NewRadarConfig::open_magnifiers_guide);
     type.Field("magnifiers_guide_unlock_find_count", &NewRadarConfig::magnifiers_guide_unlock_find_count);
-    type.Field("free_battery_count", &NewRadarConfig::free_battery_count);
+    type.Field("free_battery_count", &NewRadarConfig::free_battery_count).Range(0, 100);
     type.Field("inner_r", &NewRadarConfig::inner_r).Range(0, 8);
     type.Field("circle_r", &NewRadarConfig::circle_r).Range(0, 20);
     type.Field("radar_r", &NewRadarConfig::radar_r).Range(1, 20);

@@ -2,6 +2,7 @@
 
 #include "data/RemoteConfig.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace vistoro {
@@ -35,7 +36,7 @@ public:
     const std::vector<RadarLevelData>& RadarLevelDatasNew() const;
     int GetMaxLevel() const { return static_cast<int>(RadarLevelDatasNew().size()) - 1; }
     // A level above the highest counts as that.
-    int GetToLevelNeedFindCount(int level) const { return LevelData(level).find_count; }
+    int GetToLevelNeedFindCount(int level) const { return std::max(1, LevelData(level).find_count); }
     int GetCurrentLevelTime(int level) const; ///< seconds, at least one
     int GetGuideFindCount() const { return RadarLevelDatasNew()[1].find_count; } ///< finds that bring the radar
 

@@ -55,7 +55,7 @@ void ChestConfig::Describe(engine::Type<ChestConfig>& type)
     type.Field("close_level", &ChestConfig::close_level);
     type.Field("duration_day", &ChestConfig::duration_day);
     type.Field("cold_time_day", &ChestConfig::cold_time_day);
-    type.Field("button_show_delay_ms", &ChestConfig::button_show_delay_ms);
+    type.Field("button_show_delay_ms", &ChestConfig::button_show_delay_ms).Range(0, 10000);
     type.Field("chest_rewards", &ChestConfig::chest_rewards);
 }
 

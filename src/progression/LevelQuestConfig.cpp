@@ -8,6 +8,8 @@ namespace vistoro {
 
 namespace {
 
+constexpr int MostCoins = 10000; // for one target
+
 const std::vector<LevelQuestConfig::QuestLevelData>& BuiltInLevels()
 {
     static const std::vector<LevelQuestConfig::QuestLevelData> levels { { 60, 1 }, { 60, 2 }, { 60, 4 }, { 60, 6 },
@@ -31,7 +33,7 @@ void LevelQuestConfig::Describe(engine::Type<LevelQuestConfig>& type)
     type.Field("is_repetition", &LevelQuestConfig::is_repetition);
     type.Field("quest_level_datas", &LevelQuestConfig::quest_level_datas);
     type.Field("find_count", &LevelQuestConfig::find_count);
-    type.Field("text_delay_time", &LevelQuestConfig::text_delay_time);
+    type.Field("text_delay_time", &LevelQuestConfig::text_delay_time).Range(0, 10);
 }
 
 void LevelQuestConfig::OnInitDefaultValue()
@@ -48,6 +50,7 @@ LevelQuestConfig::QuestLevelData LevelQuestConfig::GetQuestLevelData(int questLe
 {
     QuestLevelData data = QuestLevelDatas()[static_cast<std::size_t>(std::clamp(questLevel, 0, GetMaxQuestLevel()))];
     data.quest_time = std::max(data.quest_time, 1);
+    data.quest_award_coin = std::clamp(data.quest_award_coin, 0, MostCoins);
     return data;
 }
 

@@ -27,7 +27,7 @@ public:
     /// The levels, or the built-in ones when the section has none.
     const std::vector<QuestLevelData>& QuestLevelDatas() const;
     int GetMaxQuestLevel() const { return static_cast<int>(QuestLevelDatas().size()) - 1; }
-    /// From 0; past the end it is the last one. Its time is a second at least.
+    /// From 0; past the end it is the last one. Its time is a second at least, and its coins make sense.
     QuestLevelData GetQuestLevelData(int questLevel) const;
 
     std::string remoteKey() const override { return "level_quest_config"; }

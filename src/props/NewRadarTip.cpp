@@ -87,7 +87,7 @@ void NewRadarTip::OnShow(const ViewDatas& datas)
     if (mode == Mode::LevelUp) {
         StartRoutine(RaiseLevel(level - 1));
     } else {
-        PlaceMark(level);
+        levelMark->GetTransform().SetPosition(PlaceOfLevel(level));
     }
 
     const auto guides = NativeDataManager::GetNativeData<GuideData>();
@@ -149,10 +149,11 @@ void NewRadarTip::MakeLevels()
     engine::Layout::Rebuild(levels);
 }
 
-void NewRadarTip::PlaceMark(int level)
+/// Levels may have been fetched since that this page doesn't show: the last one stands for them.
+engine::Vector3 NewRadarTip::PlaceOfLevel(int level) const
 {
-    const std::size_t place = std::min(static_cast<std::size_t>(level), levelItems.size() - 1);
-    levelMark->GetTransform().SetPosition(levelItems[place]->GetTransform().Position());
+    const int last = static_cast<int>(levelItems.size()) - 1;
+    return levelItems[static_cast<std::size_t>(std::clamp(level, 0, last))]->GetTransform().Position();
 }
 
 std::string NewRadarTip::TimeText(float seconds)
@@ -252,9 +253,8 @@ engine::Task<> NewRadarTip::Unlock()
 
 engine::Task<> NewRadarTip::RaiseLevel(int from)
 {
-    PlaceMark(from);
-    const Ref<Object>& goal = levelItems[static_cast<std::size_t>(from + 1)];
-    engine::MoveWorld(levelMark, goal->GetTransform().Position(), MarkSeconds);
+    levelMark->GetTransform().SetPosition(PlaceOfLevel(from));
+    engine::MoveWorld(levelMark, PlaceOfLevel(from + 1), MarkSeconds);
     co_await engine::Seconds(BarSeconds);
 }
 

@@ -51,7 +51,7 @@ private:
     engine::Task<> ShowLift(bool wasActive);
     engine::Task<> Unlock();
     engine::Task<> RaiseLevel(int from);
-    void PlaceMark(int level);
+    engine::Vector3 PlaceOfLevel(int level) const; ///< on this page
 
     engine::Ref<engine::Label> desText, timeText, useText, batteryCountText;
     engine::Ref<engine::Object> timeBar, pointer, battery, closeButton, helpButton, hand;

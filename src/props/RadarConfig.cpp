@@ -18,9 +18,9 @@ void RadarConfig::RadarConfigSon::Describe(engine::Type<RadarConfigSon>& type)
     type.Field("duration_time", &RadarConfigSon::duration_time).Range(1, 86400);
     type.Field("radar_time", &RadarConfigSon::radar_time).Range(1, 3600);
     type.Field("close_times", &RadarConfigSon::close_times);
-    type.Field("add_time", &RadarConfigSon::add_time);
+    type.Field("add_time", &RadarConfigSon::add_time).Range(0, 86400);
     type.Field("guide_times", &RadarConfigSon::guide_times);
-    type.Field("add_duration_time", &RadarConfigSon::add_duration_time);
+    type.Field("add_duration_time", &RadarConfigSon::add_duration_time).Range(0, 3600);
 }
 
 void RadarConfig::Describe(engine::Type<RadarConfig>& type)
