@@ -11,6 +11,7 @@
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
 #include "data/GameGlobalData.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -34,6 +35,7 @@ using engine::Ref;
 namespace {
 
 constexpr float MusicVolume = 0.75f;
+constexpr std::size_t RoomForProgress = 100'000; // bytes; less than that, and nothing can be saved
 constexpr double CurtainSeconds = 0.6; // until the clouds of the loading view cover the screen
 
 bool IsGameReady()
@@ -199,7 +201,7 @@ void SplashView::DestroySplash()
 {
     engine::Destroy(Ref<engine::Object>(&GetObject()));
     CoroutineTools::Instance()->StartRoutine(ReleaseUnused());
-    if (!engine::Folders::IsLasting()) {
+    if (!engine::Files::CanWriteIn(engine::Folders::Persistent(), RoomForProgress)) {
         CoroutineTools::Instance()->StartRoutine(WarnThatNothingIsSaved());
     }
 }

@@ -21,6 +21,7 @@
 #include "sdk/outside/LocalCloudBackend.h"
 #include "start/GameManager.h"
 #include "start/SplashScene.h"
+#include "support/FullDisk.h"
 #include "support/GameApp.h"
 #include "support/Visitor.h"
 
@@ -278,6 +279,27 @@ TEST_F(StartupTest, EachChangeOfTheNetworkIsToldOnce)
     Step(3, 10.1);
     EXPECT_EQ(told(), "-+");
     TakeComplaints();
+}
+
+TEST_F(StartupTest, OnAFullDiskThePlayerIsAskedToo)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    PlayerDataMgr::Instance().SetCoin(70);
+    app.reset();
+    {
+        const engine::test::FullDisk disk;
+        Start();
+        ASSERT_TRUE(StepToHome());
+        EXPECT_EQ(PlayerDataMgr::Instance().Coin(), 70);
+        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DialogView>(); }));
+        PlayerDataMgr::Instance().SetCoin(80);
+        Step(10);
+    }
+    Step(120); // there is room again, and nothing was lost
+    app.reset();
+    TakeComplaints();
+    EXPECT_NE(ReadData("PlayerData/Data.json").find("\"Coin\": 80"), std::string::npos);
 }
 
 TEST_F(StartupTest, WhereNothingCanBeSavedThePlayerIsAskedOnceAndPlaysOn)

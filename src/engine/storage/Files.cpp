@@ -112,6 +112,18 @@ int OpenUnfinished(const std::string& path)
     }
 }
 
+bool WriteAll(int file, std::string_view content)
+{
+    while (!content.empty()) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written < 0 && errno != EINTR) {
+            return false;
+        }
+        content.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+    }
+    return true;
+}
+
 void Replace(const std::string& path, std::string_view content)
 {
     const fs::path folder = fs::path(path).parent_path();
@@ -122,20 +134,8 @@ void Replace(const std::string& path, std::string_view content)
     }
     const std::string unfinished = UnfinishedPath(path);
     const Descriptor file(OpenUnfinished(unfinished));
-    const auto write = [&] {
-        if (ftruncate(file, 0) != 0) {
-            return false;
-        }
-        while (!content.empty()) {
-            const ssize_t written = ::write(file, content.data(), content.size());
-            if (written < 0 && errno != EINTR) {
-                return false;
-            }
-            content.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
-        }
-        return fsync(file) == 0 && rename(unfinished.c_str(), path.c_str()) == 0;
-    };
-    if (!write()) {
+    if (ftruncate(file, 0) != 0 || !WriteAll(file, content) || fsync(file) != 0
+        || rename(unfinished.c_str(), path.c_str()) != 0) {
         const int reason = errno;
         unlink(unfinished.c_str());
         errno = reason;
@@ -459,12 +459,13 @@ void Files::CreateFolder(const std::string& path)
     }
 }
 
-bool Files::CanWriteIn(const std::string& folder)
+bool Files::CanWriteIn(const std::string& folder, std::size_t size)
 {
     const std::string trial = UnfinishedPath(folder + "/trial");
     const Descriptor file(open(trial.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW, 0600));
+    const bool isWritten = file >= 0 && WriteAll(file, std::string(size, ' '));
     unlink(trial.c_str());
-    return file >= 0;
+    return isWritten;
 }
 
 bool Files::Delete(const std::string& path)

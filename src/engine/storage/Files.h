@@ -54,7 +54,8 @@ public:
     static bool Exists(const std::string& path); ///< a file, not a folder
     static bool FolderExists(const std::string& path);
     static void CreateFolder(const std::string& path); ///< with its parents
-    static bool CanWriteIn(const std::string& folder); ///< tried, since not every disk tells by its rights
+    /// So many bytes more. Tried, since not every disk tells by its rights.
+    static bool CanWriteIn(const std::string& folder, std::size_t size = 0);
     static bool Delete(const std::string& path); ///< a file; false when there was none, not even on its way
     static bool DeleteFolder(const std::string& path); ///< with everything in it; false when there was none
     static void Copy(const std::string& from, const std::string& to);

@@ -1,3 +1,4 @@
+#include "support/FullDisk.h"
 #include "support/TestApp.h"
 
 #include "engine/storage/Files.h"
@@ -7,31 +8,12 @@
 #include <limits>
 
 #include <csignal>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace engine {
 namespace {
-
-/// While it lives, no file of this process takes another byte.
-class FullDisk {
-public:
-    FullDisk()
-    {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit nothing { 0, before.rlim_max };
-        setrlimit(RLIMIT_FSIZE, &nothing);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-    FullDisk(const FullDisk&) = delete;
-    FullDisk& operator=(const FullDisk&) = delete;
-
-private:
-    rlimit before {};
-};
 
 class PreferencesTest : public test::AppTest { };
 
@@ -111,7 +93,7 @@ TEST_F(PreferencesTest, OnAFullDiskTheyAreAllThereAndWhatChangesIsSavedLater)
     Preferences::SetInt("visits", 1);
     app.reset();
     {
-        const FullDisk disk;
+        const test::FullDisk disk;
         Restart();
         EXPECT_EQ(Preferences::GetText("user"), "me");
         Preferences::SetInt("visits", 2);
