@@ -16,7 +16,7 @@ public:
     int event_open = 1;
     int unlock_level = 1; ///< main level
     int duration = 10; ///< days of a season
-    int i_ad_time = 45; ///< seconds of the ad timer before an ad at a level's start
+    int i_ad_time = 45; ///< seconds without an ad, after which one follows the level
     std::vector<int> delight_card { 5, 5, 5 }; ///< levels for each card of a season
 
     std::string remoteKey() const override { return "where_is_remote_config"; }

@@ -34,6 +34,7 @@ public:
 
     void ShowAd(); ///< it fills the vitality
     void ShowEventsAd(engine::Action callback);
+    float AdTime() const { return adTime; } ///< seconds since the last ad, or since the level began
     float RemainTime() const;
     /// Seconds in levels for which a new player is still spared all ads; none for others.
     static std::optional<int> NewPlayerTime();

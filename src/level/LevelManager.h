@@ -93,6 +93,7 @@ public:
     void ADOtherPause() { adClock.SetOtherContinue(false); }
     void ADOtherContinue() { adClock.SetOtherContinue(true); }
     void ResetADTime() { adClock.Reset(); }
+    float ADTime() const { return adClock.AdTime(); }
     void ClickTreasureError() { adClock.OnMiss(); } ///< a tap hit nothing
     void SetFindTreasure() { adClock.OnFind(); } ///< something was found
 

@@ -33,6 +33,13 @@ bool ADExtension::TryShowInterstitialViewAD(const engine::Action& closed, const 
     return true;
 }
 
+void ADExtension::ShowInterstitialBefore(const engine::Action& next)
+{
+    if (!TryShowInterstitialViewAD(next)) {
+        next();
+    }
+}
+
 void ADExtension::DestroyBanner()
 {
     Talvo::AdsMediation::Current().DestroyBanner(Talvo::ADServiceBase::GetBannerID());

@@ -20,6 +20,8 @@ public:
     /// Announces a short one and shows it: `closed` runs when the ad begins, `dismissed` at its end. False when
     /// none is ready, or when this player has bought them off: neither runs then.
     static bool TryShowInterstitialViewAD(const engine::Action& closed, const engine::Action& dismissed = {});
+    /// On the way to somewhere else: `next` runs in any case, behind the ad if one is shown.
+    static void ShowInterstitialBefore(const engine::Action& next);
 
     static void DestroyBanner(); ///< the player has bought off the ads
 };

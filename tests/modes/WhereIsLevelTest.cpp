@@ -1,6 +1,7 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
@@ -15,6 +16,7 @@
 #include "modes/whereis/WhereIsSucceedView.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WonCard.h"
+#include "store/ads/ADTipView.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -117,4 +119,23 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     EXPECT_FALSE(won->GetObject().IsActive());
     EXPECT_TRUE(place->GetObject().IsActive());
     EXPECT_TRUE(season->IsCollected(season->showCollectionCard.front()));
+}
+
+TEST_F(WhereIsLevelTest, AnAdFollowsOnlyALongLevel)
+{
+    servesAds = true;
+    Begin();
+    GameConfig::GetConfig<InterstitialConfig>()->new_user_time = 0;
+    ASSERT_TRUE(Listen());
+    Step(150); // the clock of ads has begun
+    for (const bool isLong : { false, true }) {
+        GameConfig::GetConfig<WhereIsRemoteConfig>()->i_ad_time = isLong ? 0 : 1000;
+        const std::vector<engine::Ref<engine::Sprite>> nobody { nullptr };
+        ViewMgr::Instance()->ShowView<WhereIsSucceedView>({ .data = ViewDatas::Of(nobody), .isSync = true });
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+        Step(60);
+        ViewMgr::Instance()->GetView<WhereIsSucceedView>()->OnLeave();
+        EXPECT_EQ(ViewMgr::Instance()->IsViewShow<ADTipView>(), isLong);
+        EXPECT_EQ(ViewMgr::Instance()->IsViewShow<WhereIsSucceedView>(), isLong) << "it waits for the ad";
+    }
 }

@@ -13,6 +13,7 @@
 #include "modes/challenge/MapLevelChallenge.h"
 #include "props/HourglassesProp.h"
 #include "services/FirebaseUtil.h"
+#include "store/ADExtension.h"
 
 namespace vistoro {
 
@@ -55,6 +56,11 @@ void ChallengeFailView::OnHourglass()
 }
 
 void ChallengeFailView::OnMissOut()
+{
+    ADExtension::ShowInterstitialBefore({ this, &ChallengeFailView::GiveUp });
+}
+
+void ChallengeFailView::GiveUp()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {

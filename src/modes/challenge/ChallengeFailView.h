@@ -23,13 +23,15 @@ public:
     EViewClose ViewClose() const override { return EViewClose::None; }
 
     void OnHourglass();
-    void OnMissOut(); ///< gives up
+    void OnMissOut(); ///< the player gives up
     void Back() override { }
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
 
 private:
+    void GiveUp();
+
     engine::Ref<engine::Image> mainImage;
     engine::Ref<engine::Label> title, addTimeText;
     engine::Ref<HourglassesProp> hourglasses;

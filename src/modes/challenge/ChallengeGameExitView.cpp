@@ -5,6 +5,7 @@
 #include "modes/challenge/ChallengeLevelView.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/MapLevelChallenge.h"
+#include "store/ADExtension.h"
 
 namespace vistoro {
 
@@ -15,6 +16,11 @@ void ChallengeGameExitView::Describe(engine::Type<ChallengeGameExitView>& type)
 }
 
 void ChallengeGameExitView::OnYes()
+{
+    ADExtension::ShowInterstitialBefore({ this, &ChallengeGameExitView::Leave });
+}
+
+void ChallengeGameExitView::Leave()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {

@@ -10,6 +10,9 @@ public:
     static void Describe(engine::Type<ChallengeGameExitView>& type);
 
     void OnYes() override;
+
+private:
+    void Leave();
 };
 
 } // namespace vistoro

@@ -15,6 +15,7 @@
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "modes/challenge/MapLevelChallenge.h"
+#include "store/ADExtension.h"
 
 namespace vistoro {
 
@@ -55,6 +56,11 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
 
 void ChallengeSucceedView::OnContinue()
 {
+    ADExtension::ShowInterstitialBefore({ this, &ChallengeSucceedView::OpenNext });
+}
+
+void ChallengeSucceedView::OpenNext()
+{
     const auto next = ChallengeLevelResourceData::GetChallengeLevelResourceData(
         challengeLevelResourceData->ChallengeType(), challengeLevelResourceData->Index() + 1);
     const engine::Action close(this, &ChallengeSucceedView::CloseSelf);
@@ -63,17 +69,22 @@ void ChallengeSucceedView::OnContinue()
     if (isOpening) {
         ViewCanvasGroup()->SetInteractable(false); // it stays until the curtain opens
     } else {
-        OnLeave();
+        Leave();
     }
 }
 
 void ChallengeSucceedView::OnLeave()
 {
     if (closeButton->IsActive()) {
-        Analytics::NewPictureHomeClk(PlaceOf(*challengeLevelResourceData));
-        CloseSelf();
-        ChallengeRoad::ShowLevels(*challengeLevelResourceData);
+        ADExtension::ShowInterstitialBefore({ this, &ChallengeSucceedView::Leave });
     }
+}
+
+void ChallengeSucceedView::Leave()
+{
+    Analytics::NewPictureHomeClk(PlaceOf(*challengeLevelResourceData));
+    CloseSelf();
+    ChallengeRoad::ShowLevels(*challengeLevelResourceData);
 }
 
 void ChallengeSucceedView::OnClose()

@@ -30,6 +30,9 @@ public:
     void OnClose() override;
 
 private:
+    void OpenNext();
+    void Leave();
+
     engine::Ref<engine::Image> mainImage;
     engine::Ref<engine::Label> descriptionText;
     engine::Ref<engine::Object> continueButton, closeButton;

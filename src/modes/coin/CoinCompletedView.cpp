@@ -12,6 +12,7 @@
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
 #include "modes/coin/MapLevelCoin.h"
+#include "store/ADExtension.h"
 #include "widgets/CoinBar.h"
 
 namespace vistoro {
@@ -57,6 +58,7 @@ void CoinCompletedView::OnClose()
     ViewBase::OnClose();
     ViewMgr::Instance()->CloseView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+    ADExtension::TryShowInterstitialViewAD({});
 }
 
 } // namespace vistoro

@@ -2,6 +2,7 @@
 
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
+#include "store/ADExtension.h"
 
 namespace vistoro {
 
@@ -9,6 +10,11 @@ void LevelExitView::Describe(engine::Type<LevelExitView>& type)
 {
     type.Base<ExitView>();
     type.Attribute(ViewAttribute("Views/LevelExitView"));
+}
+
+void LevelExitView::OnYes()
+{
+    ADExtension::ShowInterstitialBefore({ this, [this] { ExitView::OnYes(); } });
 }
 
 } // namespace vistoro

@@ -8,6 +8,8 @@ namespace vistoro {
 class LevelExitView : public ExitView {
 public:
     static void Describe(engine::Type<LevelExitView>& type);
+
+    void OnYes() override;
 };
 
 } // namespace vistoro

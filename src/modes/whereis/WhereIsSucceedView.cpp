@@ -7,8 +7,10 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/FireStorePlayerData.h"
+#include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
+#include "data/WhereIsRemoteConfig.h"
 #include "engine/async/Task.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -21,6 +23,7 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WonCard.h"
+#include "store/ADExtension.h"
 
 namespace vistoro {
 
@@ -53,6 +56,9 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     const double time = LevelStatisticsData::Current().mapTime;
     Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
+
+    const int pause = GameConfig::GetConfig<WhereIsRemoteConfig>()->i_ad_time;
+    isAdDue = LevelManager::Instance()->ADTime() > static_cast<float>(pause);
 
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     schedule->Show();
@@ -93,12 +99,22 @@ engine::Task<> WhereIsSucceedView::Wave(std::vector<engine::Ref<engine::Sprite>>
     }
 }
 
+void WhereIsSucceedView::GoOn(const engine::Action& next)
+{
+    if (std::exchange(isAdDue, false)) {
+        ADExtension::ShowInterstitialBefore(next);
+    } else {
+        next();
+    }
+}
+
 void WhereIsSucceedView::OnContinue()
 {
-    if (!whereIsAssetAndCard) {
-        OnLeave();
-        return;
-    }
+    GoOn({ this, whereIsAssetAndCard ? &WhereIsSucceedView::OpenNext : &WhereIsSucceedView::Leave });
+}
+
+void WhereIsSucceedView::OpenNext()
+{
     Analytics::NewPictureUnlockImp(NextPlace(), true);
     const engine::Action close(this, &WhereIsSucceedView::CloseSelf);
     OpenLevel(WhereIsEntrance(whereIsAssetAndCard),
@@ -117,10 +133,15 @@ LevelPlace WhereIsSucceedView::NextPlace() const
 void WhereIsSucceedView::OnLeave()
 {
     if (buttons->IsActive()) {
-        Analytics::NewPictureHomeClk(NextPlace());
-        ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
-        CloseSelf();
+        GoOn({ this, &WhereIsSucceedView::Leave });
     }
+}
+
+void WhereIsSucceedView::Leave()
+{
+    Analytics::NewPictureHomeClk(NextPlace());
+    ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
+    CloseSelf();
 }
 
 void WhereIsSucceedView::OnClose()

@@ -38,6 +38,9 @@ public:
 private:
     engine::Task<> Wave(std::vector<engine::Ref<engine::Sprite>> pictures);
     engine::Task<> GrowProgress(std::string wonCardName);
+    void GoOn(const engine::Action& next); ///< after an ad, if it is time for one
+    void OpenNext();
+    void Leave();
     LevelPlace NextPlace() const; ///< for analytics
 
     engine::Ref<engine::Object> buttons;
@@ -46,6 +49,7 @@ private:
     engine::Ref<WonCard> wonCard;
     engine::Ref<engine::Image> person;
     std::shared_ptr<WhereIsAssetAndCard> whereIsAssetAndCard; // the next level
+    bool isAdDue = false;
 };
 
 } // namespace vistoro
