@@ -26,6 +26,7 @@
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
 #include "store/BannerManager.h"
+#include "store/LevelStoreView.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 
@@ -55,6 +56,7 @@ void PictureLevelView::Describe(engine::Type<PictureLevelView>& type)
     type.Field("collectTip", &PictureLevelView::collectTip);
     type.Field("_moveEffect", &PictureLevelView::_moveEffect);
     type.Operation("OnPause", &PictureLevelView::OnPause);
+    type.Operation("OnStore", &PictureLevelView::OnStore);
 }
 
 MapLevelBase& PictureLevelView::Map() const
@@ -203,6 +205,11 @@ void PictureLevelView::Back()
 void PictureLevelView::OnPause()
 {
     ViewMgr::Instance()->ShowView(PauseView());
+}
+
+void PictureLevelView::OnStore()
+{
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
 }
 
 const engine::TypeInfo& PictureLevelView::PauseView() const

@@ -41,6 +41,7 @@ public:
     // Buttons.
 
     void OnPause(); ///< also the back key
+    void OnStore();
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;

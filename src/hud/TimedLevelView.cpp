@@ -16,6 +16,7 @@
 #include "level/MapLevelBase.h"
 #include "props/MagnifiersProp.h"
 #include "store/BannerManager.h"
+#include "store/LevelStoreView.h"
 #include "store/StoreDoor.h"
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
@@ -49,6 +50,7 @@ void TimedLevelView::Describe(engine::Type<TimedLevelView>& type)
     type.Field("effectParent", &TimedLevelView::effectParent);
     type.Field("endPos", &TimedLevelView::endPos);
     type.Operation("OnHome", &TimedLevelView::OnHome);
+    type.Operation("OnStore", &TimedLevelView::OnStore);
 }
 
 Ref<engine::RectTransform> TimedLevelView::CollectedTransform() const
@@ -134,6 +136,11 @@ void TimedLevelView::DownBanner()
 void TimedLevelView::OnHome()
 {
     ShowOver(ExitView());
+}
+
+void TimedLevelView::OnStore()
+{
+    ShowOver(engine::TypeOf<LevelStoreView>());
 }
 
 void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)

@@ -36,6 +36,7 @@ public:
 
     void OnHome(); ///< also the back key: asks before the level is left
     void Back() override { OnHome(); }
+    void OnStore();
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;

@@ -2,7 +2,9 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
+#include "hud/LevelClock.h"
 #include "modes/OpenLevel.h"
+#include "modes/challenge/ChallengeDescriptionView.h"
 #include "modes/challenge/ChallengeFailView.h"
 #include "modes/challenge/ChallengeGameExitView.h"
 #include "modes/challenge/ChallengeLevelView.h"
@@ -10,7 +12,9 @@
 #include "modes/challenge/ChallengeSucceedView.h"
 #include "modes/challenge/MapLevelChallenge.h"
 #include "progression/EnergySystem.h"
+#include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "store/LevelStoreView.h"
 #include "support/LevelApp.h"
 
 #include <algorithm>
@@ -91,6 +95,39 @@ TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
     EXPECT_FALSE(isShown());
     EXPECT_EQ(Level().revive, 1);
     EXPECT_EQ(PlayerDataMgr::Instance().TimerCount(), 0);
+}
+
+TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStore)
+{
+    Begin();
+    Play();
+    ViewMgr::Instance()->CloseView<ChallengeDescriptionView>();
+    Step(60);
+    ChallengeLevelView::Running()->OnStore();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelStoreView>(); }));
+    const engine::Ref<LevelClock> clock = ChallengeLevelView::Running()->Clock();
+    clock->RunOut();
+    Step(30);
+    EXPECT_FALSE(clock->IsTimeOut());
+    ViewMgr::Instance()->CloseView<LevelStoreView>();
+    Step(2);
+    EXPECT_TRUE(clock->IsTimeOut());
+}
+
+TEST_F(ChallengeLevelTest, WhoLeavesSeesAnAdOnTheWay)
+{
+    servesAds = true;
+    Begin();
+    Play();
+    ViewMgr::Instance()->CloseView<ChallengeDescriptionView>();
+    ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsInterstitialAdReady(); }));
+    ChallengeLevelView::Running()->OnHome();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>(); }));
+    ViewMgr::Instance()->GetView<ChallengeGameExitView>()->OnYes();
+    EXPECT_EQ(LevelManager::LoadType(), LevelManager::ELoadType::Loaded) << "it is announced first";
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>());
 }
 
 TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
