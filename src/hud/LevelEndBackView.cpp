@@ -4,6 +4,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/types/Type.h"
+#include "widgets/LevelScreen.h"
 
 namespace vistoro {
 
@@ -21,6 +22,9 @@ void LevelEndBackView::Describe(engine::Type<LevelEndBackView>& type)
 
 void LevelEndBackView::Cover(engine::Action covered)
 {
+    if (const engine::Ref<LevelScreen> screen = LevelScreen::Current()) {
+        screen->SetViewClickActive(false); // a quick finger still opens nothing that would outlive the level
+    }
     const auto wait = [covered](const engine::Ref<LevelEndBackView>& view) {
         EngineExtensions::StartDelayed(*view, FadeTime, covered);
     };

@@ -1,4 +1,9 @@
 #include "data/PlayerDataMgr.h"
+#include "engine/input/Keys.h"
+#include "modes/coin/CoinCompletedView.h"
+#include "modes/coin/CoinGameExitView.h"
+#include "modes/coin/CoinLevelTip.h"
+#include "modes/coin/CoinLevelView.h"
 #include "modes/coin/MapLevelCoin.h"
 #include "support/LevelApp.h"
 
@@ -34,4 +39,17 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+}
+
+TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    ViewMgr::Instance()->CloseView<CoinLevelTip>();
+    Step(60);
+    CoinLevelView::Running()->End();
+    engine::Keys::ScriptPress(engine::Key::Back);
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<CoinCompletedView>(); }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<CoinGameExitView>());
 }
