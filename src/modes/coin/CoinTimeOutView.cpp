@@ -19,6 +19,7 @@ void CoinTimeOutView::Describe(engine::Type<CoinTimeOutView>& type)
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/CoinTimeOutView"));
     type.Field("title", &CoinTimeOutView::title);
+    type.Field("coinNum", &CoinTimeOutView::coinNum);
     type.Field("addTimeText", &CoinTimeOutView::addTimeText);
     type.Field("hourglasses", &CoinTimeOutView::hourglasses);
     type.Operation("OnHourglass", &CoinTimeOutView::OnHourglass);
@@ -37,6 +38,7 @@ void CoinTimeOutView::OnShow(const ViewDatas& datas)
     addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
     if (const engine::Ref<CoinLevelView> level = CoinLevelView::Running()) {
         title->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(level->Level().MapID()));
+        coinNum->SetText("x" + std::to_string(level->Level().FindCoinAmount()));
     }
 }
 

@@ -29,7 +29,7 @@ public:
     void OnShow(const ViewDatas& datas) override;
 
 private:
-    engine::Ref<engine::Label> title, addTimeText;
+    engine::Ref<engine::Label> title, coinNum, addTimeText;
     engine::Ref<HourglassesProp> hourglasses;
 };
 
