@@ -3,6 +3,7 @@
 #include "core/GameLog.h"
 #include "core/ViewMgr.h"
 #include "engine/types/Type.h"
+#include "level/LevelManager.h"
 
 namespace vistoro {
 
@@ -12,6 +13,9 @@ constexpr int HighestWeight = 100;
 
 void AddTask(LevelPopSort sort, QueueTaskScenesType scenesType, std::function<void()> turn)
 {
+    if (scenesType == QueueTaskScenesType::MainEffect && LevelManager::LoadType() == LevelManager::ELoadType::Loading) {
+        return; // the home screen is being left, and would bring it up over the level
+    }
     const auto trigger = [turn = std::move(turn)](const std::any&) { turn(); };
     QueueTaskManager& queues = QueueTaskManager::Instance();
     queues.AddQueueTask(scenesType, { trigger, HighestWeight - static_cast<int>(sort), {}, QueueTaskType::PopUp });

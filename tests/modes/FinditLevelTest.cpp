@@ -170,6 +170,20 @@ TEST_F(FinditLevelTest, ThePictureIsHeardWhereOneLooks)
     EXPECT_LT(volumeAt(50), 0.01f);
 }
 
+TEST_F(FinditLevelTest, WhatTheHomeScreenHadInMindDoesNotComeUpInTheLevel)
+{
+    BeginAtHome();
+    ASSERT_TRUE(Shell().OpenLevel({}, {}));
+    Step(10);
+    bool hasTurn = false;
+    const engine::Action page([&hasTurn] { hasTurn = true; }); // the card of a new map has just been unveiled
+    LevelManager::Instance()->AddActionInQueueTask(
+        page, LevelPopSort::MainHalfPageView, QueueTaskScenesType::MainEffect);
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+    Step(60);
+    EXPECT_FALSE(hasTurn);
+}
+
 TEST_F(FinditLevelTest, OneLevelAtATime)
 {
     Begin();
