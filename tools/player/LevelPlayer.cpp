@@ -145,8 +145,17 @@ void LevelPlayer::GoHome() const
     const auto isHome = [] {
         return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("BackgroundView"));
     };
-    WaitUntil(
-        [&] { return isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the game's start");
+    const auto hasBegun = [&] {
+        if (isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded) {
+            return true;
+        }
+        const Ref<vistoro::ViewBase> top = ViewMgr::InstanceExists() ? ViewMgr::GetTopView() : nullptr;
+        if (const Ref<Button> button = top ? MainButton(top->GetObject()) : nullptr) { // a reward of the last level
+            hand.Tap(ScreenCenter(button->GetObject()));
+        }
+        return false;
+    };
+    WaitUntil(hasBegun, "the game's start");
     if (!isHome()) { // a new player begins in the first map
         ClosePopups(); // and has a lesson there
         LevelManager::Instance()->UnLoadCurrentLevelAndUi();

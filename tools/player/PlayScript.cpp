@@ -356,6 +356,14 @@ void PlayScript::Start()
     Step();
 }
 
+void PlayScript::Restart()
+{
+    time = time ? Calendar::Now() : time; // it goes on from there
+    app.reset();
+    log = std::make_unique<LogKeeper>();
+    Start();
+}
+
 void PlayScript::Step(int frames, double patience)
 {
     using Clock = std::chrono::steady_clock;
@@ -404,7 +412,11 @@ bool PlayScript::ExecuteLevel(const Line& line)
         Word(line, 1) == "all" ? player.FindAll() : player.Find(static_cast<int>(Number(line.words[1])));
     } else if (line.words[0] == "wild") {
         WildPlayer(hand).Play(Number(Word(line, 1)));
-        player.GoOn();
+        if (App::IsQuitting()) { // they have answered with yes
+            Restart();
+        } else {
+            player.GoOn();
+        }
     } else if (line.words[0] == "wait" && Word(line, 1) == "idle") {
         player.WaitIdle();
     } else {
@@ -442,10 +454,7 @@ void PlayScript::Execute(const Line& line)
             App::Quit();
             Step();
         }
-        time = time ? Calendar::Now() : time; // it goes on from there
-        app.reset();
-        log = std::make_unique<LogKeeper>();
-        Start();
+        Restart();
     } else if (command == "until") {
         const bool isGone = Word(line, 1) == "no";
         const std::size_t first = isGone ? 2 : 1;

@@ -39,6 +39,7 @@ private:
     bool ExecuteSetting(const Line& line); ///< one of those before the first frame
     void ExecuteExpect(const Line& line);
     void Start();
+    void Restart(); ///< on the same data
     void Step(int frames = 1, double patience = 1); ///< seconds that a frame waits for loads
     void StepSeconds(double seconds);
     bool StepUntil(const std::function<bool()>& condition, double limitSeconds);
