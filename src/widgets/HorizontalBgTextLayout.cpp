@@ -82,7 +82,7 @@ void HorizontalBgTextLayout::SetFontSize()
     Layout::Rebuild(&bgRect->GetObject());
 }
 
-/// The largest one when none fits.
+/// The smallest one when none fits.
 int HorizontalBgTextLayout::FindFontSize(const std::vector<Ref<Label>>& texts) const
 {
     const std::size_t counted = std::min(spaces.size(), rectTransforms.size());
@@ -91,14 +91,14 @@ int HorizontalBgTextLayout::FindFontSize(const std::vector<Ref<Label>>& texts) c
     for (const auto& element : rectTransforms) {
         room -= element->GetObject().GetComponent<Label>() ? 0 : element->Size().x;
     }
-    for (int size = TextMaxFontSize; size >= TextMinFontSize; --size) {
+    for (int size = TextMaxFontSize; size > TextMinFontSize; --size) {
         const float width = std::accumulate(texts.begin(), texts.end(), 0.0f,
             [&](float sum, const Ref<Label>& text) { return sum + WidthAt(*text, size); });
         if (width < room) {
             return size;
         }
     }
-    return TextMaxFontSize;
+    return TextMinFontSize;
 }
 
 } // namespace vistoro

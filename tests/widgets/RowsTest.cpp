@@ -78,7 +78,7 @@ TEST_F(RowsTest, TextsShareTheLargestSizeThatFits)
     EXPECT_LT(last.Right() - first.x, 500);
     EXPECT_NEAR(last.Right() + first.x, 0, 1);
 
-    EXPECT_EQ(fit("a text with so many letters that no size at all is small enough for it to fit"), 50);
+    EXPECT_EQ(fit("a text with so many letters that no size at all is small enough for it to fit"), 20);
 }
 
 TEST_F(RowsTest, RowsBeginWhereReadingDoes)
