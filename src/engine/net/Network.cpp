@@ -13,11 +13,12 @@ namespace {
 
 struct NetworkState {
     std::optional<Reachability> set;
+    bool countsLoopback = false;
     Reachability found = Reachability::None;
     double foundAt = -1; // unscaled time
 };
 
-Reachability LookAtInterfaces()
+Reachability LookAtInterfaces(bool countsLoopback)
 {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) {
@@ -27,7 +28,7 @@ Reachability LookAtInterfaces()
     for (const ifaddrs* one = all; one != nullptr; one = one->ifa_next) {
         const bool hasAddress =
             one->ifa_addr != nullptr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-        if (hasAddress && (one->ifa_flags & IFF_UP) != 0 && (one->ifa_flags & IFF_LOOPBACK) == 0) {
+        if (hasAddress && (one->ifa_flags & IFF_UP) != 0 && (countsLoopback || (one->ifa_flags & IFF_LOOPBACK) == 0)) {
             found = Reachability::Local;
         }
     }
@@ -46,10 +47,17 @@ Reachability Network::GetReachability()
     // Several places ask in every frame.
     constexpr double SecondsBetweenLooks = 0.5;
     if (state.foundAt < 0 || Clock::UnscaledTime() - state.foundAt >= SecondsBetweenLooks) {
-        state.found = LookAtInterfaces();
+        state.found = LookAtInterfaces(state.countsLoopback);
         state.foundAt = Clock::UnscaledTime();
     }
     return state.found;
+}
+
+void Network::CountLoopback()
+{
+    NetworkState& state = PerRun<NetworkState>();
+    state.countsLoopback = true;
+    state.foundAt = -1;
 }
 
 void Network::SetReachability(std::optional<Reachability> value)

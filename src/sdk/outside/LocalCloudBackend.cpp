@@ -92,6 +92,9 @@ LocalCloudBackend::LocalCloudBackend()
       localValues(ReadLocalValues()),
       kept(ReadOutside<Kept>(KeptFile))
 {
+    if (!localValues.empty()) {
+        engine::Network::CountLoopback(); // a server on this machine has given them
+    }
     for (const auto& [key, text] : localValues) {
         if (!settings.remoteValues.Contains(key)) {
             settings.remoteValues.Set(key, text);
