@@ -36,6 +36,14 @@ bool DownloadCache::Holds(const std::string& path)
         [&](const std::string& folder) { return engine::Files::IsInside(path, folder); });
 }
 
+void DownloadCache::Write(const std::string& path, std::span<const std::uint8_t> content)
+{
+    if (engine::Files::FolderExists(path)) {
+        engine::Files::DeleteFolder(path);
+    }
+    engine::Files::Write(path, content);
+}
+
 void DownloadCache::Delete(const std::string& path)
 {
     if (!Holds(path)) {

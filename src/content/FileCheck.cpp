@@ -3,6 +3,7 @@
 #include "content/AssetBundleMgr.h"
 #include "content/GameAssetMgr.h"
 #include "content/HTXOR.h"
+#include "data/FinditLevelFile.h"
 #include "engine/json/Json.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Failure.h"
@@ -10,6 +11,15 @@
 namespace vistoro {
 
 using Bytes = std::span<const std::uint8_t>;
+
+namespace {
+
+std::string_view AsText(Bytes file)
+{
+    return { reinterpret_cast<const char*>(file.data()), file.size() };
+}
+
+} // namespace
 
 FileCheck FileChecks::LevelBundle()
 {
@@ -35,9 +45,14 @@ void FileChecks::Picture(Bytes file)
     }
 }
 
+void FileChecks::FinditLevel(Bytes file)
+{
+    LevelAndUI::LevelData::Read(AsText(file));
+}
+
 void FileChecks::JsonText(Bytes file)
 {
-    engine::Json::Parse({ reinterpret_cast<const char*>(file.data()), file.size() });
+    engine::Json::Parse(AsText(file));
 }
 
 } // namespace vistoro

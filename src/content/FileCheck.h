@@ -17,6 +17,7 @@ public:
     static FileCheck LevelBundle(); ///< plain or scrambled
     static void PictureBundle(std::span<const std::uint8_t> file); ///< thumbnails and whole maps
     static void Picture(std::span<const std::uint8_t> file); ///< a plain image
+    static void FinditLevel(std::span<const std::uint8_t> file); ///< what is hidden, and where
     static void JsonText(std::span<const std::uint8_t> file);
 };
 

@@ -5,7 +5,7 @@
 #include "core/GameLog.h"
 #include "core/NetworkUtil.h"
 #include "engine/app/App.h"
-#include "engine/storage/Files.h"
+#include "engine/device/Device.h"
 #include "engine/types/EnumNames.h"
 #include "services/FirebaseUtil.h"
 
@@ -19,10 +19,14 @@ using engine::LogKind;
 
 namespace {
 
+/// Megabytes that downloads leave on the disk: the player's progress needs them.
+constexpr std::int64_t KeptFree = 50;
+
 struct State {
     std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
     std::vector<NetworkTools::Task> dowingTasks;
     int downloaders = 0;
+    bool isDiskFull = false;
 };
 
 State& TheState()
@@ -67,8 +71,16 @@ engine::Task<> Store(std::string path, engine::WebRequest request)
     if (!DownloadCache::Holds(path)) {
         throw engine::FileFailure("'" + path + "' is no place for downloads");
     }
-    const engine::OnThread writing([path, request] { engine::Files::Write(path, request.Bytes()); });
+    const engine::OnThread writing([path, request] { DownloadCache::Write(path, request.Bytes()); });
     co_await writing;
+}
+
+/// Before anything is asked for, since the player may pay for the traffic. A disk that says "0" may
+/// just not tell: there the write shows it.
+bool HasRoom()
+{
+    const std::int64_t free = engine::Device::FreeDisk();
+    return free == 0 || free >= KeptFree;
 }
 
 void ReportUnwritten(const DownLoadTask& task, const std::exception_ptr& failure)
@@ -96,6 +108,11 @@ void Fail(const NetworkTools::Task& task, const std::string& failure)
 
 engine::Task<> Download(NetworkTools::Task task)
 {
+    if (task->IsFile() && !HasRoom()) {
+        TheState().isDiskFull = true;
+        Fail(task, "The disk is nearly full");
+        co_return;
+    }
     std::string failure;
     for (int tryNumber = 0; tryNumber < task->RestartCount(); ++tryNumber) {
         task->SetStatus(DownLoadTaskStatus::DownLoading);
@@ -115,8 +132,10 @@ engine::Task<> Download(NetworkTools::Task task)
             if (task->IsFile()) {
                 engine::Task<> storing = Store(task->FilePath(), request);
                 co_await storing;
+                TheState().isDiskFull = false;
             }
         } catch (...) {
+            TheState().isDiskFull = engine::Device::FreeDisk() < KeptFree;
             failure = engine::DescribeFailure(std::current_exception());
             ReportUnwritten(*task, std::current_exception());
             continue;
@@ -230,6 +249,11 @@ void NetworkTools::EnsureDownloaders()
     if (DownloaderCount() == 0) {
         AddDownloader(2);
     }
+}
+
+bool NetworkTools::IsDiskFull()
+{
+    return TheState().isDiskFull;
 }
 
 void NetworkTools::LogAllDownloadTaskQueue()

@@ -34,6 +34,9 @@ public:
     static int DownloaderCount();
     static void EnsureDownloaders(); ///< two, unless there are some; called by the first screens
 
+    /// The last download found no room. The disk's last megabytes belong to the player's own data.
+    static bool IsDiskFull();
+
     static void LogAllDownloadTaskQueue();
     static const std::map<int, std::deque<Task>>& DictionaryTasks(); ///< what waits, by level
     static const std::vector<Task>& DowingTasks(); ///< what is being downloaded

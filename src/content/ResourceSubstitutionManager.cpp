@@ -163,7 +163,7 @@ void ResourceSubstitutionManager::LoadMap(const LevelData& level)
     const File scene = add(SceneAssetNameAssetID, level.GetSceneUrl(), level.base_scene.a_g);
     const File adapter = add(AdapterAssetNameAssetID, level.GetFinditAdapterUrl(), level.findit_adapter.a_g);
     const File positions = add(
-        TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g, &FileChecks::JsonText);
+        TreasurePosAssetAssetID, level.GetFinditTreasurePos(), level.findit_treasure_pos.a_g, &FileChecks::FinditLevel);
     const File thumbnail =
         add(GetMainThumbnailNameAssetID(id), level.GetThumbnailUrl(), {}, &FileChecks::PictureBundle);
     const File match = add(MatchAdapterAssetID, level.GetMatchAdapterUrl(), level.match_adapter.a_g);

@@ -1,5 +1,6 @@
 #include "data/FinditLevelFile.h"
 
+#include "core/SerializeTools.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -33,6 +34,15 @@ void LevelAndUI::LevelData::Describe(engine::Type<LevelData>& type)
     type.Field("scaling", &LevelData::scaling);
     type.Field("ILDatas", &LevelData::ILDatas);
     type.Field("allCount", &LevelData::allCount);
+}
+
+LevelAndUI::LevelData LevelAndUI::LevelData::Read(std::string_view text)
+{
+    auto level = SerializeTools::JsonStringToObj<LevelData>(text);
+    if (level.findItem.empty() && level.randomItem.empty()) {
+        throw engine::FormatFailure("the level has nothing to find");
+    }
+    return level;
 }
 
 int LevelAndUI::LevelData::AllCount() const

@@ -6,6 +6,7 @@
 #include "engine/types/Vector.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -39,6 +40,8 @@ namespace LevelAndUI {
 /// The file of a map's Find-it level: what is hidden, and where.
 struct LevelData {
     static void Describe(engine::Type<LevelData>& type);
+    /// An `engine::Failure` for a text that is no level, or one without anything to find. Any thread.
+    static LevelData Read(std::string_view text);
 
     engine::Vector2 cameraPos; ///< at the start
     float cameraSize = 6;

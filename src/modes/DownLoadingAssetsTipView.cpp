@@ -1,5 +1,6 @@
 #include "modes/DownLoadingAssetsTipView.h"
 
+#include "content/NetworkTools.h"
 #include "core/CoroutineTools.h"
 #include "core/GameLog.h"
 #include "core/NetworkUtil.h"
@@ -70,7 +71,7 @@ void DownLoadingAssetsTipView::OnShow(const ViewDatas& datas)
     arrived = datas.Get<engine::Action>(1);
     pause = FirstPause;
     nextTry = engine::Clock::UnscaledTime() + pause;
-    TellOfNetwork();
+    TellWhatIsMissing();
     if (level) {
         level->Fetch();
         downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
@@ -90,7 +91,7 @@ void DownLoadingAssetsTipView::OnClose()
 void DownLoadingAssetsTipView::ThisUpdate()
 {
     TurnSpinner();
-    TellOfNetwork();
+    TellWhatIsMissing();
     if (level) {
         TryAgain();
         downLoadProgressText->SetText(GetProgressText(level->GetProgress()));
@@ -111,9 +112,11 @@ void DownLoadingAssetsTipView::TryAgain()
     }
 }
 
-void DownLoadingAssetsTipView::TellOfNetwork()
+void DownLoadingAssetsTipView::TellWhatIsMissing()
 {
-    const std::string about = NetworkUtil::IsNetAvaliable() ? "download" : "no_wifi";
+    const std::string about = !NetworkUtil::IsNetAvaliable() ? "no_wifi"
+        : NetworkTools::IsDiskFull()                         ? "no_room"
+                                                             : "download";
     if (title->Key() != about + ".title") {
         title->SetKey(about + ".title");
         text->SetKey(about + ".text");

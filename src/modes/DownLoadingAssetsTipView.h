@@ -41,7 +41,7 @@ private:
     void ThisUpdate();
     void TurnSpinner();
     void TryAgain();
-    void TellOfNetwork();
+    void TellWhatIsMissing();
 
     engine::Ref<engine::Button> _btnOK;
     engine::Ref<engine::Image> _loadImage; // fills like a clock, step by step

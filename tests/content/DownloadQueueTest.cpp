@@ -1,5 +1,6 @@
 #include "content/ContentTest.h"
 #include "content/LevelIndependentAssets.h"
+#include "engine/device/Device.h"
 
 using namespace vistoro;
 using namespace vistoro::test;
@@ -102,6 +103,32 @@ TEST_F(DownloadQueueTest, AnswersThatAreNoFileFail)
         Serve("files/a", answer);
         EXPECT_EQ(Outcome(Task("a")), outcome) << answer;
     }
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, AFolderInTheFilesPlaceGivesWay)
+{
+    BeginOnline();
+    Serve("files/a", "text");
+    const auto task = Task("a");
+    engine::Files::Write(task->FilePath() + "/inside", "x");
+    EXPECT_EQ(Outcome(task), "succeeded");
+    EXPECT_EQ(engine::Files::ReadText(task->FilePath()), "text");
+    TakeComplaints();
+}
+
+TEST_F(DownloadQueueTest, TheLastOfTheDiskIsLeftToThePlayersData)
+{
+    BeginOnline();
+    Serve("files/a", "text");
+    const auto task = Task("a");
+    engine::Device::Facts().freeDisk = 40;
+    EXPECT_EQ(Outcome(task), "failed");
+    EXPECT_TRUE(NetworkTools::IsDiskFull());
+    EXPECT_TRUE(main->Requests().empty());
+    engine::Device::Facts().freeDisk = 60;
+    EXPECT_EQ(Outcome(task), "succeeded");
+    EXPECT_FALSE(NetworkTools::IsDiskFull());
     TakeComplaints();
 }
 

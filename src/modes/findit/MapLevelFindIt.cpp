@@ -7,7 +7,6 @@
 #include "core/GameDefine.h"
 #include "core/GameLog.h"
 #include "core/ScreenNamed.h"
-#include "core/SerializeTools.h"
 #include "data/BeCommonRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
@@ -87,7 +86,7 @@ void MapLevelFindIt::ReadLevelData()
         text = engine::Files::ReadText(path);
     }
     try {
-        levelData = SerializeTools::JsonStringToObj<LevelAndUI::LevelData>(text);
+        levelData = LevelAndUI::LevelData::Read(text);
     } catch (...) {
         treasurePos->TryDelFile(); // so that it comes anew
         throw;
