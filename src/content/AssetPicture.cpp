@@ -28,7 +28,9 @@ void AssetPicture::Get(Callback callback)
 void AssetPicture::LoadFile(Callback callback)
 {
     waiting.push_back(std::move(callback));
-    if (!std::exchange(isLoading, true)) {
+    if (format == Format::PlainImage) {
+        OnLoaded(GameAssetMgr::Instance()->GetOrLoadTexture2D(category, file->UsablePath()));
+    } else if (!std::exchange(isLoading, true)) {
         GameAssetMgr::Instance()->LoadPictureLater(category, file->UsablePath(), { this, &AssetPicture::OnLoaded });
     }
 }
@@ -41,11 +43,14 @@ void AssetPicture::OnLoaded(const engine::Ref<engine::Texture>& texture)
     if (callbacks.empty()) {
         Unload(); // nobody wants it any more
     }
-    const bool comesAnew = !picture && !file->IsAvailable() && !std::exchange(hasComeAnew, true); // it was damaged
+    // A damaged file has been deleted and comes anew. One that is still here was given up with its
+    // whole category, and matters only to those who are still there.
+    const bool triesAgain = !picture && !hasFailed, wasDamaged = !file->IsAvailable();
+    hasFailed = !picture;
     for (const Callback& callback : callbacks) {
         if (picture) {
             callback(picture, file->AssetID());
-        } else if (comesAnew) {
+        } else if (triesAgain && (wasDamaged || callback.IsAlive())) {
             Get(callback);
         }
     }

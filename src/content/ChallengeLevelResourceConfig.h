@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/AssetPicture.h"
 #include "content/DownloadSet.h"
 
 namespace vistoro {
@@ -17,9 +18,11 @@ public:
     LevelIndependentAssets& Thumbnail() const { return *Files()[3]; }
 
     void TryDownLoad() { QueueFiles(); }
+    void GetThumbnailAsset(AssetPicture::Callback callback) { picture.Get(std::move(callback)); }
 
 private:
     std::string levelId;
+    AssetPicture picture; // the thumbnail, once it is loaded
 };
 
 } // namespace vistoro

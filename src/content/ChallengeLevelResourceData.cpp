@@ -1,12 +1,8 @@
 #include "content/ChallengeLevelResourceData.h"
 
-#include "content/GameAssetMgr.h"
-#include "content/PackageConfig.h"
 #include "content/ResourceSubstitutionManager.h"
-#include "core/GameDefine.h"
 #include "data/AllConfigManager.h"
 #include "engine/app/App.h"
-#include "engine/render/Texture.h"
 
 #include <algorithm>
 #include <map>
@@ -94,20 +90,10 @@ void ChallengeLevelResourceData::TryMoveFirst()
     }
 }
 
-void ChallengeLevelResourceData::GetThumbnail(
-    const engine::Callback<void(const engine::Ref<engine::Texture>&)>& loaded) const
+void ChallengeLevelResourceData::GetThumbnail(AssetPicture::Callback callback)
 {
-    const auto files = ChallengeLevelResourceConfig();
-    if (!files) {
-        return;
-    }
-    const LevelIndependentAssets& file = files->Thumbnail();
-    const auto manager = GameAssetMgr::Instance();
-    if (file.IsPackageAsset()) {
-        manager->LoadAssetAsync<engine::Texture>(PackageConfig::PictureAddress(file.UsablePath()), loaded);
-    } else if (const auto picture =
-                   manager->LoadPicture(GameDefine::ABCategory_ChallengeThumbnail, file.UsablePath())) {
-        loaded(picture);
+    if (const auto files = ChallengeLevelResourceConfig()) {
+        files->GetThumbnailAsset(std::move(callback));
     }
 }
 

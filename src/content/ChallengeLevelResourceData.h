@@ -3,10 +3,6 @@
 #include "content/ChallengeLevelResourceConfig.h"
 #include "data/ChallengeTypesLevelConfig.h"
 
-namespace engine {
-class Texture;
-}
-
 namespace vistoro {
 
 /// What the list of challenges shows and opens: an entry of the configuration with its
@@ -31,8 +27,7 @@ public:
     void TryDownLoad();
     void TryCancelDownload();
     void TryMoveFirst();
-    /// The picture may come in a later frame. Nothing comes while it isn't available.
-    void GetThumbnail(const engine::Callback<void(const engine::Ref<engine::Texture>&)>& loaded) const;
+    void GetThumbnail(AssetPicture::Callback callback); ///< see `AssetPicture`
 
 private:
     ChallengeLevelData levelData;

@@ -115,6 +115,13 @@ void ResourcesIndependentAssetsBase::TryCancelDownload()
     }
 }
 
+void ResourcesIndependentAssetsBase::OnceSaved(engine::Action action)
+{
+    if (std::ranges::find(waiting, action) == waiting.end()) { // lists ask again with each scroll
+        waiting.push_back(std::move(action));
+    }
+}
+
 void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
 {
     pause = 0;
@@ -128,6 +135,7 @@ void ResourcesIndependentAssetsBase::OnSucceed(DownLoadTask&)
 void ResourcesIndependentAssetsBase::OnFail(DownLoadTask&, const std::string&)
 {
     GameLog::LogError(url + " 资源下载失败");
+    std::erase_if(waiting, [](const engine::Action& action) { return !action.IsAlive(); });
     if (!waiting.empty()) {
         pause = std::clamp(pause * 2, FirstPause, LongestPause);
         engine::Start(TryLater(this, pause));

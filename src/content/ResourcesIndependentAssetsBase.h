@@ -12,9 +12,9 @@ class ResourcesIndependentAssetsBase : public engine::Tracked {
 public:
     engine::Event<> OnAssetSaveComplete; ///< downloaded, and in its place
 
-    /// The action runs when the file is saved next, and not again. As long as one waits, a download
-    /// that has failed is tried again by itself, less and less often.
-    void OnceSaved(engine::Action action) { waiting.push_back(std::move(action)); }
+    /// The action runs once, when the file is saved next. As long as one waits, a download that
+    /// has failed is tried again by itself, less and less often.
+    void OnceSaved(engine::Action action);
 
     const std::string& Generation() const { return generation; } ///< may be empty
     const std::string& Url() const { return url; }

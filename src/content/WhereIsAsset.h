@@ -1,10 +1,7 @@
 #pragma once
 
+#include "content/AssetPicture.h"
 #include "content/DownloadSet.h"
-
-namespace engine {
-class Texture;
-}
 
 namespace vistoro {
 
@@ -30,23 +27,19 @@ public:
     const std::string& CardName() const { return cardName; }
     LevelIndependentAssets& Car() const { return *car; }
 
-    bool IsAvailable() const { return thumbnail || car->IsAvailable(); }
-    float DownLoadProgress() const { return thumbnail ? 1 : car->DownLoadProgress(); }
+    bool IsAvailable() const { return thumbnail.IsLoaded() || car->IsAvailable(); }
+    float DownLoadProgress() const { return thumbnail.IsLoaded() ? 1 : car->DownLoadProgress(); }
     void TryDownLoad();
     void TryMoveFirst() { car->TryMoveFirst(); }
 
-    using TextureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
-    /// Now or when it has arrived. An empty texture for a damaged file, which is then fetched anew.
-    void GetThumbnailAsset(TextureCallback callback);
+    void GetThumbnailAsset(AssetPicture::Callback callback) { thumbnail.Get(std::move(callback)); }
 
     static void TryDownLoadAllShowWhereIsCardAsset(); ///< those that the player may win soon
 
 private:
-    void LoadFile(const TextureCallback& callback) const;
-
     std::string cardName;
     File car;
-    engine::Ref<engine::Texture> thumbnail; // of a shipped one
+    AssetPicture thumbnail;
 };
 
 } // namespace vistoro

@@ -22,6 +22,8 @@ using namespace vistoro::test;
 
 namespace {
 
+constexpr const char* SmallLevel = R"({ "findItem": [{ "ID": "duck-1" }] })";
+
 class LevelFilesTest : public ContentTest {
 protected:
     static ResourceSubstitutionManager& Registry() { return ResourceSubstitutionManager::Instance(); }
@@ -30,7 +32,7 @@ protected:
         for (const char* folder : { "base/map", "base/scene", "find_it", "coin" }) {
             Serve(std::string("assets/release/android/") + folder + "/a", BundleText("a"));
         }
-        Serve("assets/release/android/find_it/a.json", "{}");
+        Serve("assets/release/android/find_it/a.json", SmallLevel);
         Serve("assets/main_thumbnail_bundle/Android/a.bundle", std::string(32, 0) + BundleText("thumbnail"));
     }
     void WriteCached(const std::string& path, const std::string& text = "old") const
@@ -173,7 +175,15 @@ TEST_F(LevelFilesTest, OneWrongByteCostsATry)
     map->TryDownLoadAssets();
     EXPECT_TRUE(app->StepUntil([&] { return map->IsAvailable(); }));
     EXPECT_EQ(engine::Files::ReadText(map->CurrentMapAsset().UsablePath()), BundleText("a"));
-    EXPECT_EQ(engine::Files::ReadText(map->CurrentTreasurePosAsset().UsablePath()), "{}");
+    EXPECT_EQ(engine::Files::ReadText(map->CurrentTreasurePosAsset().UsablePath()), SmallLevel);
+
+    // A sound answer to another question is no level either.
+    map->DeleteLevelFiles();
+    Serve("assets/release/android/find_it/a.json", R"({ "error": "busy" })");
+    map->TryDownLoadAssets();
+    Step(5);
+    EXPECT_TRUE(app->StepUntil([] { return NetworkTools::DowingTasks().empty(); }));
+    EXPECT_FALSE(map->CurrentTreasurePosAsset().IsAvailable());
 
     map->DeleteLevelFiles();
     fallback->SetFault("", Fault::Damaged);
@@ -195,6 +205,44 @@ TEST_F(LevelFilesTest, APictureThatSomebodyWaitsForComesWhenTheServerIsBack)
     EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 5));
     main->SetFault("", Fault::None);
     EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 20));
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, APictureComesAnewEachTimeThatItsFileIsDamaged)
+{
+    BeginOnline();
+    const auto image = engine::Pixels { 2, 2, std::vector<std::uint8_t>(16, 200) }.EncodePng();
+    Serve("files/Bundle", std::string(32, 0) + BundleText("thumbnail"));
+    Serve("files/PlainImage", { image.begin(), image.end() });
+    for (const auto format : { AssetPicture::Format::Bundle, AssetPicture::Format::PlainImage }) {
+        const std::string name = format == AssetPicture::Format::Bundle ? "Bundle" : "PlainImage";
+        LevelIndependentAssets file("m", name, {});
+        file.Init(main->Address() + "files/" + name, "");
+        AssetPicture picture(&file, "one", format);
+        for (const char* damage : { "", "damaged", "again" }) {
+            WriteCached("m/StorageResources/" + name, damage);
+            bool isShown = false;
+            picture.Get([&](const auto& texture, const auto&) { isShown = texture->Width() == 2; });
+            EXPECT_TRUE(app->StepUntil([&] { return isShown; })) << name << " " << damage;
+            GameAssetMgr::Instance()->UnloadAllABAssets();
+            GameAssetMgr::Instance()->UnloadAllTexture2D();
+        }
+    }
+    TakeComplaints();
+}
+
+TEST_F(LevelFilesTest, AScreenThatOpensAgainAtOnceGetsItsPictures)
+{
+    Begin();
+    WriteCached("m/StorageResources/f", std::string(32, 0) + BundleText("thumbnail"));
+    LevelIndependentAssets file("m", "f", {});
+    file.Init("u", "");
+    AssetPicture picture(&file, "one");
+    bool isShown = false;
+    picture.Get({});
+    GameAssetMgr::Instance()->UnloadAssetBundleByCategory("one"); // the screen closes
+    picture.Get([&](const auto& texture, const auto&) { isShown = bool(texture); });
+    EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 5));
     TakeComplaints();
 }
 

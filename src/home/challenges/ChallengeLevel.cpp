@@ -33,7 +33,6 @@ void ChallengeLevel::Describe(engine::Type<ChallengeLevel>& type)
 void ChallengeLevel::ReFreshData(const engine::Ref<ChallengeLevelResourceData>& level)
 {
     challengeLevelResourceData = level;
-    hasThumbnail = false;
     text->SetText(std::to_string(level->Index() + 1));
     const int passedCount = ChallengeRoad::Passed(level->ChallengeType());
     passed->SetActive(level->Index() < passedCount);
@@ -41,29 +40,19 @@ void ChallengeLevel::ReFreshData(const engine::Ref<ChallengeLevelResourceData>& 
     lockMask->SetActive(level->Index() > passedCount);
     thumbnailRawImage->SetTexture({});
     loading->SetActive(true);
+    level->GetThumbnail({ this, [this, level](const engine::Ref<engine::Texture>& picture, const std::string&) {
+                             if (level == challengeLevelResourceData) { // else the card shows another level by now
+                                 thumbnailRawImage->SetTexture(picture);
+                                 loading->SetActive(false);
+                             }
+                         } });
 }
 
-void ChallengeLevel::FetchPicture()
+void ChallengeLevel::HurryPicture()
 {
     if (const auto files = challengeLevelResourceData->ChallengeLevelResourceConfig()) {
-        files->Thumbnail().TryDownLoad();
         files->Thumbnail().TryMoveFirst();
     }
-}
-
-void ChallengeLevel::OnUpdate()
-{
-    if (hasThumbnail || !challengeLevelResourceData || !challengeLevelResourceData->ThumbnailIsAvailable()) {
-        return;
-    }
-    hasThumbnail = true;
-    const auto show = [this, asked = challengeLevelResourceData](const engine::Ref<engine::Texture>& picture) {
-        if (asked == challengeLevelResourceData) { // else the card shows another level by now
-            thumbnailRawImage->SetTexture(picture);
-            loading->SetActive(false);
-        }
-    };
-    challengeLevelResourceData->GetThumbnail({ this, show });
 }
 
 void ChallengeLevel::OnOpen()
@@ -94,14 +83,14 @@ void ChallengeRow::Show(ChallengeType type, int row)
         }
         ++index;
     }
-    FetchPictures();
+    HurryPictures();
 }
 
-void ChallengeRow::FetchPictures()
+void ChallengeRow::HurryPictures()
 {
     for (auto level = levels.rbegin(); level != levels.rend(); ++level) {
         if ((*level)->GetObject().IsActive()) {
-            (*level)->FetchPicture();
+            (*level)->HurryPicture();
         }
     }
 }

@@ -20,10 +20,8 @@ public:
 
     /// Only its picture is fetched: the level itself comes when the player asks for it.
     void ReFreshData(const engine::Ref<ChallengeLevelResourceData>& level);
-    void FetchPicture(); ///< before all that wait
+    void HurryPicture(); ///< before all that wait
     void OnOpen(); ///< its button
-
-    void OnUpdate() override;
 
 private:
     engine::Ref<engine::Label> text;
@@ -31,7 +29,6 @@ private:
     engine::Ref<engine::RawImage> thumbnailRawImage;
 
     engine::Ref<ChallengeLevelResourceData> challengeLevelResourceData;
-    bool hasThumbnail = false;
 };
 
 /// A row of that list. After the last level comes a card that promises more.
@@ -42,7 +39,7 @@ public:
     static constexpr int LevelsInRow = 3;
 
     void Show(ChallengeType type, int row);
-    void FetchPictures(); ///< the first one first
+    void HurryPictures(); ///< the first one first
 
 private:
     std::vector<engine::Ref<ChallengeLevel>> levels;

@@ -42,7 +42,7 @@ void ChallengeLevelsView::OnShow(const ViewDatas& datas)
     list->Reveal(datas.Get<int>(1) / ChallengeRow::LevelsInRow);
     const std::vector<engine::Ref<engine::ListCell>> rows = list->Cells();
     for (auto each = rows.rbegin(); each != rows.rend(); ++each) { // the upper ones first
-        dynamic_cast<ChallengeRow&>(**each).FetchPictures();
+        dynamic_cast<ChallengeRow&>(**each).HurryPictures();
     }
 }
 

@@ -64,14 +64,17 @@ void FavoritesItem::ShowThumbnail(const Ref<engine::Texture>& texture, const std
 
 void FavoritesItem::FetchPicture()
 {
-    const bool isThere = FinishedPicture::IsThere(m_itemData.MapId);
-    EngineExtensions::UpdateActive(loading, !isThere);
+    ShowWhetherItComes();
     const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(m_itemData.MapId);
-    if (!isThere && picture) {
-        picture->SetDownLoadAllAssetComplete(
-            { this, [this] { EngineExtensions::UpdateActive(loading, !FinishedPicture::IsThere(m_itemData.MapId)); } });
+    if (picture && !picture->IsAvailable()) {
+        picture->PictureAsset().OnceSaved({ this, &FavoritesItem::ShowWhetherItComes });
         picture->TryDownLoadAssets();
     }
+}
+
+void FavoritesItem::ShowWhetherItComes()
+{
+    EngineExtensions::UpdateActive(loading, !FinishedPicture::IsThere(m_itemData.MapId));
 }
 
 void FavoritesItem::OnTap()

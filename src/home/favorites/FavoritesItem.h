@@ -25,6 +25,7 @@ public:
 private:
     void ShowThumbnail(const engine::Ref<engine::Texture>& texture, const std::string& assetID);
     void FetchPicture();
+    void ShowWhetherItComes();
 
     engine::Ref<engine::Label> nameText, passTimeText;
     engine::Ref<engine::RawImage> thumbnail;

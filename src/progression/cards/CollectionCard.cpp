@@ -26,8 +26,7 @@ void CollectionCard::SetData(const std::string& card)
     EngineExtensions::UpdateActive(loading, true);
     EngineExtensions::UpdateActive(newText, false);
     if (const auto asset = ResourceSubstitutionManager::Instance().GetCardAssets(card)) {
-        asset->TryDownLoad();
-        asset->GetThumbnailAsset({ this, [this, card](const engine::Ref<engine::Texture>& texture) {
+        asset->GetThumbnailAsset({ this, [this, card](const engine::Ref<engine::Texture>& texture, const std::string&) {
                                       if (card == cardName) { // it may show another one by now
                                           SetSprite(texture);
                                       }
@@ -37,9 +36,6 @@ void CollectionCard::SetData(const std::string& card)
 
 void CollectionCard::SetSprite(const engine::Ref<engine::Texture>& texture)
 {
-    if (!texture) {
-        return; // damaged, and on its way again
-    }
     peopleImage->SetTexture(texture);
     peopleImage->SetEnabled(true);
     EngineExtensions::UpdateActive(loading, false);
