@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 
 namespace vistoro {
 
@@ -38,10 +39,17 @@ bool DownloadCache::Holds(const std::string& path)
 
 void DownloadCache::Write(const std::string& path, std::span<const std::uint8_t> content)
 {
-    if (engine::Files::FolderExists(path)) {
-        engine::Files::DeleteFolder(path);
+    using engine::Files;
+    if (Files::FolderExists(path)) {
+        Files::DeleteFolder(path);
     }
-    engine::Files::Write(path, content);
+    for (auto folder = std::filesystem::absolute(path).parent_path(); !Files::FolderExists(folder);
+         folder = folder.parent_path()) {
+        if (Files::Exists(folder)) {
+            Files::Delete(folder);
+        }
+    }
+    Files::Write(path, content);
 }
 
 void DownloadCache::Delete(const std::string& path)

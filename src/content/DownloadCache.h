@@ -16,8 +16,9 @@ public:
     static bool IsNamed(const std::string& path);
     /// Whether the path, with "..", links and the like resolved, lies in one of the folders.
     static bool Holds(const std::string& path);
-    /// Puts what was downloaded into its place. A folder that stands there goes: a file has that
-    /// name, and the player would wait for it forever. An `engine::Failure` when it can't be written. Any thread.
+    /// Puts what was downloaded into its place. A folder that stands there goes, and so does a file
+    /// where a folder belongs: the player would wait forever. An `engine::Failure` when it can't be
+    /// written. Any thread.
     static void Write(const std::string& path, std::span<const std::uint8_t> content);
     /// For everything that deletes content, a damaged file above all: the next download brings
     /// it anew. What the cache doesn't hold stays, with an error line; a missing file is fine.

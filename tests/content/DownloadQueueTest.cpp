@@ -106,12 +106,17 @@ TEST_F(DownloadQueueTest, AnswersThatAreNoFileFail)
     TakeComplaints();
 }
 
-TEST_F(DownloadQueueTest, AFolderInTheFilesPlaceGivesWay)
+TEST_F(DownloadQueueTest, WhatStandsInTheFilesPlaceGivesWay)
 {
     BeginOnline();
     Serve("files/a", "text");
     const auto task = Task("a");
     engine::Files::Write(task->FilePath() + "/inside", "x");
+    EXPECT_EQ(Outcome(task), "succeeded");
+    EXPECT_EQ(engine::Files::ReadText(task->FilePath()), "text");
+
+    engine::Files::DeleteFolder(Cached("m"));
+    engine::Files::Write(Cached("m"), "no folder");
     EXPECT_EQ(Outcome(task), "succeeded");
     EXPECT_EQ(engine::Files::ReadText(task->FilePath()), "text");
     TakeComplaints();
