@@ -106,7 +106,11 @@ void AdapterBannerSafeArea::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
 
 void AdapterBannerSafeArea::Refresh()
 {
-    if (!(GetSafeArea() == lastSafeArea) || std::abs(BannerHeight() - prevBannerHeight) > 0.01f) {
+    const bool isResized = !(GetSafeArea() == lastSafeArea);
+    if (isResized) {
+        UpdateBannerHeight(); // the banner grows with the screen's width
+    }
+    if (isResized || std::abs(BannerHeight() - prevBannerHeight) > 0.01f) {
         Apply();
     }
 }

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
 #include "home/BackgroundView.h"
+#include "home/finished/PassLevelFlyEffectView.h"
 #include "home/maps/LevelItem.h"
 #include "home/maps/MainHalfPageView.h"
 #include "home/maps/ScrollerTopBottomButton.h"
@@ -101,6 +102,17 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     home->RefreshView();
     EXPECT_EQ(Offer("newyork"), "TowType");
     EXPECT_EQ(Offer("ocean"), "MainType");
+}
+
+TEST_F(MapCardsTest, TheBadgeOfTheCoinLevelWaitsForThePassThatOpensIt)
+{
+    Begin();
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Match, EMainType::Free, "hawaii");
+    home->RefreshView();
+    const Ref<Object> badge(&Card("hawaii")->Coin()->GetObject());
+    EXPECT_TRUE(badge->IsActive());
+    PassLevelFlyEffectView::ResetUI(PassLevelFlyEffectViewData::Of("hawaii", EMainType::Free, ELevelType::Match));
+    EXPECT_FALSE(badge->IsActive());
 }
 
 TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)

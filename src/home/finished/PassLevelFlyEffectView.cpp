@@ -37,10 +37,6 @@ constexpr double BadgeTime = 0.5, CoinTime = 1; // of the card's own animations
 constexpr double UnlockTime = 1.6;
 constexpr double LookTime = 0.6; // at a pass that opens nothing
 
-// Where the badges stand on a card.
-constexpr float BadgeHeight = -83;
-constexpr float Alone = 225, LeftOfTwo = 117.5f, RightOfTwo = 332;
-
 void ShowCount(const Ref<RectTransform>& badge, int count)
 {
     badge->GetObject().FindComponent<engine::Label>(true)->SetText(std::to_string(count));
@@ -118,17 +114,14 @@ PassLevelFlyEffectView::Cards PassLevelFlyEffectView::ResetUI(const PassLevelFly
     }
     Cards cards { home->GetLevelItem(data.mapId), NextCard(data, *home) };
     if (cards.passed) {
-        const LevelItem& card = *cards.passed;
+        LevelItem& card = *cards.passed;
         cards.hasMatch = card.Match()->GetObject().IsActive();
         ShowCount(card.Main(), data.PassMainCountBefore());
         ShowCount(card.Match(), data.PassMatchCountBefore());
         if (data.IsNextUnlock()) {
-            card.Match()->GetObject().SetActive(false);
-            card.Main()->SetAnchoredPosition({ Alone, BadgeHeight });
+            card.ShowBadges(false, false);
         } else if (data.IsGetCoinChance()) {
-            card.DiffusionEffect()->CloseCoinButtonAnimation();
-            card.Main()->SetAnchoredPosition({ LeftOfTwo, BadgeHeight });
-            card.Match()->SetAnchoredPosition({ RightOfTwo, BadgeHeight });
+            card.ShowBadges(true, false);
         }
     }
     if (data.eMain == EMainType::Free && data.IsNextUnlock() && cards.next) {

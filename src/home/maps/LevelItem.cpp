@@ -274,9 +274,13 @@ void LevelItem::ShowProgress()
 void LevelItem::ShowModes()
 {
     const auto coins = GameConfig::GetConfig<CoinRemoteConfig>();
-    const bool hasMatch = mainLevel->match != nullptr;
-    const bool hasCoin = mainLevel->coin != nullptr && Player().MainAvailableCount(mapId) >= coins->findit_pass_count
-        && Player().MatchAvailableCount(mapId) >= coins->match_pass_count;
+    ShowBadges(mainLevel->match != nullptr,
+        mainLevel->coin != nullptr && Player().MainAvailableCount(mapId) >= coins->findit_pass_count
+            && Player().MatchAvailableCount(mapId) >= coins->match_pass_count);
+}
+
+void LevelItem::ShowBadges(bool hasMatch, bool hasCoin)
+{
     match->GetObject().SetActive(hasMatch);
     coin->GetObject().SetActive(hasCoin);
     if (hasCoin) {

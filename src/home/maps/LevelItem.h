@@ -57,6 +57,8 @@ public:
     const engine::Ref<engine::RectTransform>& Coin() const { return coin; }
     const engine::Ref<::vistoro::DiffusionEffect>& DiffusionEffect() const { return diffusionEffect; }
 
+    void ShowBadges(bool hasMatch, bool hasCoin); ///< beside that of the Find-it level
+
     // After a passed level. The source of these is `LevelItemAnimations.cpp`.
 
     void PlayAnimation1(engine::Action complete); ///< the badge of the Match level joins that of the Find-it level
