@@ -201,12 +201,18 @@ void ItemStoreView2::Describe(engine::Type<ItemStoreView2>& type)
     type.Operation("OpenOffer", &ItemStoreView2::OpenOffer);
 }
 
+bool ItemStoreView2::HasOffer()
+{
+    const IAPProduct* product = IAPConfig::Instance()->GetProductByName(Config()->subscription);
+    return product && product->type != Talvo::ProductType::Consumable && !TalvoSDKService::Instance().IsSubscribed()
+        && !PlayerDataMgr::Instance().IsNoAD();
+}
+
 std::vector<std::string> ItemStoreView2::Choices() const
 {
     std::vector<std::string> choices;
-    const std::string& subscription = Config()->subscription;
-    if (!subscription.empty() && !TalvoSDKService::Instance().IsSubscribed() && !PlayerDataMgr::Instance().IsNoAD()) {
-        choices.push_back(subscription);
+    if (HasOffer()) {
+        choices.push_back(Config()->subscription);
     }
     const std::vector<std::string>& packs = ProductsFor(prop);
     choices.insert(choices.end(), packs.begin(), packs.end());
@@ -225,30 +231,32 @@ void ItemStoreView2::Refresh()
     const std::vector<std::string> choices = Choices();
     ShowProducts(choices);
     RefreshSingles();
-    offer->SetActive(false);
-    auto pack = products.begin();
+    offer->SetActive(HasOffer());
+    offerPrice->SetText(TalvoSDKService::GetProductPriceString(Config()->subscription));
     int place = 0;
-    for (const std::string& name : choices) {
-        const IAPProduct* product = IAPConfig::Instance()->GetProductByName(name);
-        engine::Ref<engine::Object> cell;
-        if (name == FilmChoice) {
-            cell = &film->GetObject();
-        } else if (name == CoinChoice) {
-            cell = &coins->GetObject();
-        } else if (product && product->type != Talvo::ProductType::Consumable) {
-            cell = offer;
-            offer->SetActive(true);
-            offerPrice->SetText(TalvoSDKService::GetProductPriceString(name));
-        } else if (product && pack != products.end()) {
-            cell = &(*pack++)->GetObject();
-        }
-        if (cell) {
+    for (const std::string& choice : choices) {
+        if (const engine::Ref<engine::Object> cell = CellOf(choice)) {
             cell->SetSiblingIndex(place++);
         }
     }
     row->SetHorizontalPosition(0);
     Analytics::IAPImp();
     ReportPacks(prop, choices);
+}
+
+engine::Ref<engine::Object> ItemStoreView2::CellOf(const std::string& choice) const
+{
+    if (choice == FilmChoice) {
+        return &film->GetObject();
+    }
+    if (choice == CoinChoice) {
+        return &coins->GetObject();
+    }
+    if (choice == Config()->subscription) {
+        return offer;
+    }
+    const auto pack = std::ranges::find_if(products, [&](const auto& cell) { return cell->Shows(choice); });
+    return pack == products.end() ? nullptr : &(*pack)->GetObject();
 }
 
 void ItemStoreView2::OnTaken(const std::string& choice)

@@ -89,7 +89,9 @@ public:
 private:
     void Refresh() override;
     void OnTaken(const std::string& choice) override;
+    static bool HasOffer();
     std::vector<std::string> Choices() const; ///< in their order
+    engine::Ref<engine::Object> CellOf(const std::string& choice) const; ///< none: there were too few
 
     engine::Ref<engine::ScrollView> row;
     engine::Ref<engine::Object> offer;

@@ -46,6 +46,11 @@ void ProductItem::InitProductPanel(const IAPProduct& value, engine::Action actio
     priceText->SetText(TalvoSDKService::GetProductPriceString(product->name));
 }
 
+bool ProductItem::Shows(const std::string& productName) const
+{
+    return GetObject().IsActive() && product && product->name == productName;
+}
+
 void ProductItem::BuyProductBtnOnClick()
 {
     if (product) {

@@ -24,6 +24,7 @@ public:
     static void Describe(engine::Type<ProductItem>& type);
 
     void InitProductPanel(const IAPProduct& product, engine::Action bought);
+    bool Shows(const std::string& productName) const;
     void BuyProductBtnOnClick();
 
 private:

@@ -7,6 +7,7 @@
 #include "services/IAPDefine.h"
 #include "store/CoinPrice.h"
 #include "store/ILConsts.h"
+#include "store/ItemStoreConfig.h"
 #include "store/ItemStoreViews.h"
 #include "store/StoreCells.h"
 #include "store/StoreDoor.h"
@@ -75,6 +76,35 @@ TEST_F(StoreViewsTest, TooFewCoinsBuyNothing)
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ItemFreeStoreView>());
     EXPECT_EQ(Manager().Coin(), 99);
     EXPECT_EQ(Manager().MagnifierCount(), 3);
+}
+
+TEST_F(StoreViewsTest, ARowMayBeginWithWhatWasTakenLast)
+{
+    Open();
+    Manager().SetCoin(500);
+    GameConfig::GetConfig<ItemStoreConfig>()->is_order_by_last_select = true;
+    const auto openRow = [this](PropsType prop) {
+        ViewMgr::Instance()->ShowView<ItemStoreView2>({ .data = ViewDatas::Of(prop) });
+        return Await<ItemStoreView2>();
+    };
+    const auto order = [](const engine::Ref<ItemStoreView2>& store) {
+        std::string names;
+        const engine::Ref<engine::Object> row =
+            store->GetObject().FindComponent<CoinProductItem>()->GetObject().Parent();
+        for (int i = 0; i < row->ChildCount(); ++i) {
+            names += row->Child(i)->Name() + " ";
+        }
+        return names;
+    };
+    const auto first = openRow(PropsType::Compass);
+    EXPECT_EQ(order(first), "Offer Pack1 Pack2 Pack3 Film ForCoins ");
+    first->GetObject().FindComponent<CoinProductItem>()->OnCoinBuyBtnClick();
+    Step(60);
+    const auto again = openRow(PropsType::Compass);
+    EXPECT_EQ(order(again), "ForCoins Offer Pack1 Pack2 Pack3 Film ");
+    again->CloseSelf();
+    Step(60);
+    EXPECT_EQ(order(openRow(PropsType::Magnifier)), "Offer Pack1 Pack2 Pack3 Film ForCoins ");
 }
 
 TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
