@@ -87,6 +87,7 @@ void SubscriptionOffer::Describe(engine::Type<SubscriptionOffer>& type)
     type.Base<ViewBase>();
     type.Field("items", &SubscriptionOffer::items);
     type.Field("rows", &SubscriptionOffer::rows);
+    type.Field("noAdsPicture", &SubscriptionOffer::noAdsPicture);
     type.Field("links", &SubscriptionOffer::links);
     type.Field("buyText", &SubscriptionOffer::buyText);
     type.Field("termsText", &SubscriptionOffer::termsText);
@@ -178,7 +179,8 @@ void SubscriptionOffer::Refresh()
 void SubscriptionOffer::RefreshRows(const std::string& id)
 {
     const bool isSubscription = !IAPDefine::IsRemoveADProduct(id);
-    for (const Row row : { Coins, CheaperProps, Energy }) {
+    noAdsPicture->SetActive(!isSubscription);
+    for (const Row row : { NoAds, Coins, CheaperProps, Energy }) {
         rows[row]->GetObject().SetActive(isSubscription);
     }
     for (const Row row : { GiftHints, GiftHourglasses }) {

@@ -79,6 +79,7 @@ private:
     std::vector<Item> items; // week, month, year, no ads
     /// What the chosen one gives: no ads, coins, cheaper props, energy, two gifts of the first month, free days.
     std::vector<engine::Ref<engine::RectTransform>> rows;
+    engine::Ref<engine::Object> noAdsPicture; ///< in place of the rows when that is all it gives
     engine::Ref<engine::Object> links;
     engine::Ref<engine::Label> buyText, termsText, bonusText, bonusTipText, fullPriceText, subscriberPriceText;
     std::vector<engine::Ref<engine::Label>> giftTexts;
