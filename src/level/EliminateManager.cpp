@@ -46,11 +46,6 @@ MyRect EliminateManager::RectOf(Cell cell)
         CellSize, CellSize };
 }
 
-Vector2 EliminateManager::GetItemArea(Vector2 point)
-{
-    return RectOf(CellOf(point)).Center();
-}
-
 void EliminateManager::ReInitEliminate(const std::vector<std::vector<std::string>>& targetGroup)
 {
     batchItems.clear();

@@ -33,9 +33,6 @@ public:
     void StartEliminate(engine::Vector2 size, const engine::Ref<engine::Camera>& camera);
     void StopEliminate();
 
-    /// The cell of a point, by its middle.
-    static engine::Vector2 GetItemArea(engine::Vector2 point);
-
     void OnUpdate() override;
 
 private:

@@ -27,7 +27,6 @@
 
 namespace vistoro {
 
-using engine::Rect;
 using engine::Screen;
 using engine::Touches;
 using engine::TouchPhase;
@@ -96,12 +95,6 @@ float GameTouchManager::GetMaxScale() const
 {
     const auto config = GameConfig::GetConfig<QualityConfig>();
     return GameQuality::Quality() == EGameQuality::LOW ? config->low_view_max : config->normal_view_max;
-}
-
-void GameTouchManager::EnableShield(const Rect& rect)
-{
-    shieldArea = rect;
-    enableShield = true;
 }
 
 Vector3 GameTouchManager::JudgeWhetherCameraIsOut(const Vector3& target, float size) const

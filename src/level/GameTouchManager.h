@@ -45,12 +45,6 @@ public:
     }
     float GetMaxScale() const; ///< how far this device may zoom out
 
-    /// One closed area, which the radar leaves out.
-    void EnableShield(const engine::Rect& rect);
-    void DisableShield() { enableShield = false; }
-    bool IsShieldEnabled() const { return enableShield; }
-    const engine::Rect& ShieldArea() const { return shieldArea; }
-
     /// What a tap on this pixel would hit; none is a miss.
     engine::Ref<engine::Collider> Cast(engine::Vector2 pixel) const;
 
@@ -80,8 +74,6 @@ private:
     engine::Ref<engine::Object> bottomCloudInstance;
 
     engine::Rect area; // of the picture, world units
-    engine::Rect shieldArea;
-    bool enableShield = false;
     bool isTouch = false;
 
     // The running gesture.

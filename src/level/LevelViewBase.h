@@ -61,13 +61,11 @@ public:
     virtual void ShowLabel(const FoundThing&) { }
     virtual void SetCompletemapText() { } ///< the progress has changed
 
-    virtual void MoveItemBanner(const std::string& /*itemName*/, bool /*isScale*/) { }
     virtual void DownBanner() { }
     virtual void UpBanner() { }
     virtual void RefreshDataAtNext() { } ///< another level begins on the same screen
     /// While a magnifier searches, its button rests.
     virtual void SetDisableADButton(bool /*isInteractable*/) { }
-    virtual void PauseItemBarZoom() { }
 
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;

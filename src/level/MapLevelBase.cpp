@@ -505,7 +505,6 @@ engine::Task<> MapLevelBase::UnLoad(std::shared_ptr<MapLevelBase>)
 {
     GameTouchManager::Instance()->StopTouch();
     EliminateManager::Instance()->StopEliminate();
-    GameTouchManager::Instance()->DisableShield();
     co_await UnLoadScenes();
     AssetBundleMgr::UnloadAllAssetBundles();
     thisLevelAssetBundles.clear();

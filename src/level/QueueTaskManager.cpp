@@ -72,12 +72,6 @@ int QueueTaskManager::Round(QueueTaskScenesType scenesType) const
     return round == rounds.end() ? 0 : round->second;
 }
 
-void QueueTaskManager::ClearAllQueueTask()
-{
-    ClearQueueTaskList(QueueTaskScenesType::Normal);
-    ClearQueueTaskList(QueueTaskScenesType::MainEffect);
-}
-
 bool QueueTaskManager::QueueTaskListIsFinished(QueueTaskScenesType scenesType) const
 {
     const auto tasks = m_queueTaskDic.find(scenesType);

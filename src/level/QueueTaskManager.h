@@ -37,7 +37,6 @@ public:
     void AddQueueTask(QueueTaskScenesType scenesType, QueueTask task);
     /// Runs the next task, if there is one and the queue is free. None begins while the program ends.
     void TriggerQueueTask(QueueTaskScenesType scenesType);
-    void RunTaskList(QueueTaskScenesType scenesType) { TriggerQueueTask(scenesType); }
 
     void LockQueueTaskList(QueueTaskScenesType scenesType);
     void UnlockQueueTaskList(QueueTaskScenesType scenesType, bool triggerNext);
@@ -46,7 +45,6 @@ public:
     void ClearQueueTaskList(QueueTaskScenesType scenesType); ///< its locks too
     /// Another one after each clearing: what was begun before it has missed its turn.
     int Round(QueueTaskScenesType scenesType) const;
-    void ClearAllQueueTask();
 
     bool QueueTaskListIsFinished(QueueTaskScenesType scenesType) const;
     static bool CheckQueueTaskCanAdd(const QueueTask& task) { return !task.isInvalid; }

@@ -66,7 +66,6 @@ MyRect UnlockAreaManager::UnlockMapInit(const std::vector<int>& lockArea, Vector
             Cover(area);
         }
     }
-    SetShield(lockArea, tile);
     return Around(Without(lockArea), tile);
 }
 
@@ -82,7 +81,6 @@ MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vect
 {
     const MyRect open = Around(unlockArea, tile);
     GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
-    SetShield(Without(unlockArea), tile);
     return open;
 }
 
@@ -143,18 +141,6 @@ MyRect UnlockAreaManager::Around(const std::vector<int>& areas, Vector2 tile)
         }
     }
     return MyRect::AddMyRect(rects);
-}
-
-/// The radar leaves out a single closed quarter; of several, the camera sees none.
-void UnlockAreaManager::SetShield(const std::vector<int>& lockArea, Vector2 tile)
-{
-    GameTouchManager& touch = *GameTouchManager::Instance();
-    if (lockArea.size() != 1) {
-        touch.DisableShield();
-    } else if (IsArea(lockArea.front())) {
-        const MyRect closed = AreaRect(lockArea.front(), tile);
-        touch.EnableShield({ closed.left, closed.bottom, closed.Width(), closed.High() });
-    }
 }
 
 } // namespace vistoro

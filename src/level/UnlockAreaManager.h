@@ -38,7 +38,6 @@ private:
     void Cover(int area);
     void Uncover(int area);
     static MyRect Around(const std::vector<int>& areas, engine::Vector2 tile);
-    static void SetShield(const std::vector<int>& lockArea, engine::Vector2 tile);
 
     engine::Ref<engine::Template> oceanUnlockAnimation, cloudUnlockAnimation;
     std::map<int, engine::Ref<engine::Object>> covers; // still in place, by quarter
