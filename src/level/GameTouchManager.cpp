@@ -103,6 +103,20 @@ Vector3 GameTouchManager::JudgeWhetherCameraIsOut(const Vector3& target, float s
     return { Keep(target.x, halfWidth, area.x, area.Right()), Keep(target.y, size, area.y, area.Top()), target.z };
 }
 
+void GameTouchManager::OnCreate()
+{
+    ComponentSingleton::OnCreate();
+    Screen::Resized().Add({ this, &GameTouchManager::KeepInside });
+}
+
+void GameTouchManager::KeepInside()
+{
+    if (area.width > 0) { // there is a picture
+        engine::Transform& eye = mainCamera->GetTransform();
+        eye.SetPosition(JudgeWhetherCameraIsOut(eye.Position(), mainCamera->Size()));
+    }
+}
+
 void GameTouchManager::OnUpdate()
 {
     if (!isTouch) {

@@ -55,6 +55,7 @@ public:
     static bool& IsScaleOPRaiseEvent(); ///< raise it for two fingers
     static bool& IsTouchScaleOPRaiseEvent(); ///< and for one, when both are set
 
+    void OnCreate() override;
     void OnUpdate() override;
 
 private:
@@ -64,6 +65,7 @@ private:
     void Pan(const engine::Touch& touch);
     void Pinch(const engine::Touch& one, const engine::Touch& two);
     void Zoom(float change, engine::Vector2 middle);
+    void KeepInside(); ///< the window has another shape now
     void ZoomAbout(engine::Vector2 pixel, float size);
     void JudgeIsClicked(engine::Vector2 pixel); ///< a short tap: a miss when it hits nothing
     void HitTest();

@@ -244,4 +244,8 @@ TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
         EXPECT_GT(CameraSize(), near) << "one can zoom out everywhere";
         pinch(60, 200);
     }
+
+    engine::Screen::SetWindowSize(650, 1000); // in the corner, wider than before
+    const engine::Rect view = engine::Camera::Main()->VisibleArea();
+    EXPECT_LE(view.Right(), area.Right() + 0.01f);
 }
