@@ -21,6 +21,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
+#include "engine/render/TextureDetail.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
@@ -142,6 +143,7 @@ engine::Task<> MapLevelBase::LoadSteps()
     CheckFiles();
     co_await UnLoadScenes();
     AssetBundleMgr::UnloadAllAssetBundles();
+    engine::TextureDetail::MakeRoom(); // what lies behind the curtain
     step = { ErrorType::AssetBundleLoadFail, "Asset Bundle Load Fail" };
     co_await LoadBundles();
     step = { ErrorType::AssetBundleLoadAssetNull, "LoadScene fail" };

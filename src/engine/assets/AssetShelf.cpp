@@ -10,6 +10,7 @@
 #include "engine/async/MainThread.h"
 #include "engine/audio/Sound.h"
 #include "engine/render/GraphicsDevice.h"
+#include "engine/render/TextureDetail.h"
 #include "engine/scene/SceneData.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Font.h"
@@ -43,19 +44,40 @@ Pixels CutOut(const Pixels& page, const Rect& area)
 /// How a picture is read that becomes a texture as a whole.
 FileWork::Kind WholePicture()
 {
+    return GraphicsDevice::IsOpen() ? FileWork::Kind::FarTexture : FileWork::Kind::Picture;
+}
+FileWork::Kind AtlasPage()
+{
     return GraphicsDevice::IsOpen() ? FileWork::Kind::Texture : FileWork::Kind::Picture;
 }
 
-Ref<Texture> ToTexture(FileWork& work, const std::string& name)
+Ref<Texture> ToTexture(FileWork& work, const std::string& name, TextureDetail::Kind kind)
 {
     if (work.texture.IsEmpty()) {
         return Texture::Create(std::move(work.picture), name);
     }
     auto ready = std::make_shared<const DevicePixels>(std::move(work.texture));
     const Ref<Texture> texture = Texture::Create(*ready, name);
+    TextureDetail::Follow(texture, kind, work.PictureReader());
     // Its memory goes now. Giving back that of a large picture takes milliseconds, which another thread has.
     ThreadPool::Run([ready = std::move(ready)] {});
     return texture;
+}
+
+/// Whether it can be shown as it is. If not, its pictures are on their way.
+bool IsSharp(Asset& asset)
+{
+    bool isSharp = true;
+    if (auto* texture = dynamic_cast<Texture*>(&asset)) {
+        isSharp = TextureDetail::Prepare(texture);
+    } else if (const auto* sprite = dynamic_cast<const Sprite*>(&asset)) {
+        isSharp = TextureDetail::Prepare(sprite->GetTexture());
+    } else if (const auto* atlas = dynamic_cast<const Atlas*>(&asset)) {
+        for (const Ref<Sprite>& part : atlas->Sprites()) {
+            isSharp = (!part || TextureDetail::Prepare(part->GetTexture())) && isSharp;
+        }
+    }
+    return isSharp;
 }
 
 FileWork::Kind KindFor(AssetType type)
@@ -255,7 +277,7 @@ Ref<Asset> AssetShelf::MakeTexture(const Item& item)
     if (isCut) {
         return Texture::Create(CutOut(work->picture, item.sprite->area), item.sprite->name);
     }
-    return ToTexture(*work, item.entry->name);
+    return ToTexture(*work, item.entry->name, TextureDetail::Kind::Picture);
 }
 
 Ref<Texture> AssetShelf::Page(const std::string& file)
@@ -263,8 +285,8 @@ Ref<Texture> AssetShelf::Page(const std::string& file)
     std::uint64_t& number = pages[file];
     Ref<Asset> page = KeptAssets::Find(number);
     if (!page) {
-        if (const auto work = Finished(file, WholePicture())) {
-            page = ToTexture(*work, file);
+        if (const auto work = Finished(file, AtlasPage())) {
+            page = ToTexture(*work, file, TextureDetail::Kind::Atlas);
             number = KeptAssets::NumberOf(*page);
             Hold(page);
         }
@@ -339,6 +361,8 @@ void AssetShelf::Prepare(std::string_view name, AssetType type, LoadProgress& pr
         progress.parts.push_back(made);
         if (const auto* templ = dynamic_cast<const Template*>(made.Get())) {
             PrepareNamed(templ->Data(), progress); // made in a hurry, perhaps, without its pictures
+        } else {
+            progress.isReady = IsSharp(*made) && progress.isReady;
         }
     } else if (type == AssetType::Atlas) {
         for (const std::string& page : item->entry->pages) {
@@ -367,9 +391,10 @@ void AssetShelf::PreparePage(const std::string& file, LoadProgress& progress)
     const auto known = pages.find(file);
     if (const Ref<Asset> made = known == pages.end() ? nullptr : KeptAssets::Find(known->second)) {
         progress.parts.push_back(made);
+        progress.isReady = IsSharp(*made) && progress.isReady;
         return;
     }
-    const auto work = PrepareFile(file, WholePicture(), progress);
+    const auto work = PrepareFile(file, AtlasPage(), progress);
     if (work != nullptr && progress.MayMakeTexture(*work)) {
         progress.parts.push_back(Page(file));
     }
@@ -396,7 +421,7 @@ std::shared_ptr<FileWork> AssetShelf::PrepareFile(const std::string& file, FileW
 
 bool LoadProgress::MayMakeTexture(const FileWork& work)
 {
-    const bool mayMake = !work.HasFailed() && Catalogue::HasTimeForTexture(work.PixelCount());
+    const bool mayMake = !work.HasFailed() && GraphicsDevice::HasTimeFor(work.PixelCount());
     isReady = isReady && (mayMake || work.HasFailed());
     return mayMake;
 }

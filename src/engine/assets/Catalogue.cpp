@@ -1,7 +1,6 @@
 #include "engine/assets/Catalogue.h"
 
 #include "engine/app/App.h"
-#include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/assets/Bundle.h"
 #include "engine/types/Failure.h"
@@ -44,8 +43,6 @@ struct CatalogueState {
     }
 
     std::vector<std::unique_ptr<AssetShelf>> shelves;
-    std::int64_t frame = 0;
-    std::int64_t pixelsThisFrame = 0;
 };
 
 } // namespace
@@ -66,21 +63,6 @@ AssetShelf* Catalogue::ShelfWith(std::string_view name, AssetType type, const Re
         }
     }
     return nullptr;
-}
-
-bool Catalogue::HasTimeForTexture(std::int64_t pixels)
-{
-    constexpr std::int64_t PixelsPerFrame = 1024 * 1024;
-    CatalogueState& state = PerRun<CatalogueState>();
-    if (state.frame != Clock::Frame()) {
-        state.frame = Clock::Frame();
-        state.pixelsThisFrame = 0;
-    }
-    if (state.pixelsThisFrame > 0 && state.pixelsThisFrame + pixels > PixelsPerFrame) {
-        return false;
-    }
-    state.pixelsThisFrame += pixels;
-    return true;
 }
 
 } // namespace engine

@@ -12,10 +12,6 @@ public:
     /// the shipped ones. Null when nobody has it.
     static AssetShelf* ShelfWith(std::string_view name, AssetType type, const Ref<Bundle>& home = {});
     static const std::vector<std::unique_ptr<AssetShelf>>& Shelves();
-
-    /// Whether another texture of so many pixels may be made in this frame. Each one
-    /// goes over to the drawing device, which takes milliseconds for a large one.
-    static bool HasTimeForTexture(std::int64_t pixels);
 };
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/assets/FileWork.h"
 
+#include "engine/render/TextureDetail.h"
 #include "engine/types/Failure.h"
 
 namespace engine {
@@ -31,12 +32,21 @@ void FileWork::Read()
         }
     } else if (kind == Kind::Picture) {
         picture = Pixels::Decode(bytes, container->Source() + ": " + file);
-    } else if (kind == Kind::Texture) {
-        texture = DevicePixels(Pixels::Decode(bytes, container->Source() + ": " + file));
+    } else if (kind >= Kind::Texture) {
+        Pixels whole = Pixels::Decode(bytes, container->Source() + ": " + file);
+        const bool isFar = kind == Kind::FarTexture && whole.Count() >= TextureDetail::LeastPixels;
+        texture = DevicePixels(std::move(whole), isFar ? 1 : 0);
     }
     if (kind != Kind::Bytes) {
         bytes = {};
     }
+}
+
+std::function<Pixels()> FileWork::PictureReader() const
+{
+    return [container = container, file = file] {
+        return Pixels::Decode(container->Read(file), container->Source() + ": " + file);
+    };
 }
 
 } // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/render/DevicePixels.h"
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <mutex>
 
@@ -15,8 +16,9 @@ namespace engine {
 /// blocking load may come at any time, also in the middle of a quiet one.
 class FileWork {
 public:
-    /// Texture: a picture made ready for the graphics device. Blank: a clear pixel in place of a picture.
-    enum class Kind { Bytes, Json, Picture, Texture, Blank };
+    /// Texture: a picture made ready for the graphics device. FarTexture: the same, a large one without its
+    /// largest copy. Blank: a clear pixel in place of a picture.
+    enum class Kind { Bytes, Json, Picture, Texture, FarTexture, Blank };
 
     FileWork(std::shared_ptr<const Container> container, std::string file, Kind kind)
         : container(std::move(container)),
@@ -26,6 +28,8 @@ public:
     }
 
     void Run(); ///< any thread; never fails
+    /// Reads the picture once more, on any thread, also when this work is gone.
+    std::function<Pixels()> PictureReader() const;
     bool IsDone() const { return isDone; }
 
     // The result, for the main thread after `Run`.

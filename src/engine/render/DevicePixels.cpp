@@ -6,8 +6,6 @@ namespace engine {
 
 namespace {
 
-constexpr int SmallerCopies = 3; // more would mix neighbours in an atlas
-
 bool IsOpaque(const Pixels& pixels)
 {
     std::uint8_t all = 255;
@@ -68,22 +66,26 @@ Pixels Half(const Pixels& larger)
 
 } // namespace
 
-DevicePixels::DevicePixels(Pixels picture)
+DevicePixels::DevicePixels(Pixels picture, int finest) : width(picture.width), height(picture.height)
 {
     if (picture.IsEmpty()) {
         return;
     }
     MultiplyByAlpha(picture);
-    levels.reserve(SmallerCopies + 1);
+    levels.reserve(MostLevels);
     levels.push_back(std::move(picture));
-    while (levels.size() <= SmallerCopies && (levels.back().width > 1 || levels.back().height > 1)) {
+    while (levels.size() < MostLevels && (levels.back().width > 1 || levels.back().height > 1)) {
         levels.push_back(Half(levels.back()));
     }
+    this->finest = std::min(finest, static_cast<int>(levels.size()) - 1);
+    levels.erase(levels.begin(), levels.begin() + this->finest);
 }
 
 DevicePixels DevicePixels::Alone(Pixels picture)
 {
     DevicePixels alone;
+    alone.width = picture.width;
+    alone.height = picture.height;
     alone.levels.push_back(std::move(picture));
     return alone;
 }

@@ -15,16 +15,22 @@ namespace engine {
 class DevicePixels {
 public:
     DevicePixels() = default;
-    explicit DevicePixels(Pixels picture);
+    /// `finest`: how many of the largest copies are left out.
+    explicit DevicePixels(Pixels picture, int finest = 0);
     static DevicePixels Alone(Pixels picture); ///< without smaller copies, colours as they are
 
     bool IsEmpty() const { return levels.empty(); }
-    /// The picture itself, then each half as wide and high as the one before.
+    int Width() const { return width; } ///< of the picture itself
+    int Height() const { return height; }
+    int Finest() const { return finest; } ///< how often the first copy was halved
+    /// The picture itself, unless it was left out, then each half as wide and high as the one before.
     const std::vector<Pixels>& Levels() const { return levels; }
 
+    static constexpr int MostLevels = 4; ///< more would mix neighbours in an atlas
     static void MultiplyByAlpha(Pixels& pixels);
 
 private:
+    int width = 0, height = 0, finest = 0;
     std::vector<Pixels> levels;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/render/GraphicsDevice.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/types/Failure.h"
 
@@ -58,6 +59,7 @@ struct DeviceState {
     unsigned program = 0, corners = 0, indices = 0;
     int screenPlace = 0, grayPlace = 0, edgesPlace = 0, edgeWidthsPlace = 0;
     int textureChanges = 0;
+    std::int64_t frame = 0, pixelsThisFrame = 0; // made into textures in this frame
 };
 
 unsigned MakeShader(GLenum kind, const char* text)
@@ -118,11 +120,11 @@ void RemovePremultiplication(std::vector<std::uint8_t>& rgba)
 /// Draws into a texture, as long as it lives.
 class TextureTarget {
 public:
-    explicit TextureTarget(unsigned texture)
+    explicit TextureTarget(unsigned texture, int level = 0)
     {
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, level);
     }
     ~TextureTarget()
     {
@@ -151,6 +153,21 @@ void FlipRows(Pixels& pixels)
         const auto upper = pixels.rgba.begin() + y * row;
         std::swap_ranges(upper, upper + row, pixels.rgba.begin() + (pixels.height - 1 - y) * row);
     }
+}
+
+/// It is bound afterwards.
+unsigned NewTexture(int levels)
+{
+    ++PerRun<DeviceState>().textureChanges;
+    unsigned texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+    return texture;
 }
 
 /// A hard side lies far away: what ends there, the clip cuts off.
@@ -239,20 +256,38 @@ unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
         Log::Error("A texture is larger than the graphics device allows");
         return 0;
     }
-    ++PerRun<DeviceState>().textureChanges;
-    unsigned texture = 0;
-    glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<int>(levels.size()) - 1);
+    const unsigned texture = NewTexture(static_cast<int>(levels.size()));
     for (std::size_t i = 0; i < levels.size(); ++i) {
         glTexImage2D(GL_TEXTURE_2D, static_cast<int>(i), GL_RGBA8, levels[i].width, levels[i].height, 0, GL_RGBA,
             GL_UNSIGNED_BYTE, levels[i].rgba.data());
     }
     return texture;
+}
+
+unsigned GraphicsDevice::CopyLevels(unsigned texture, int first, int count, int width, int height)
+{
+    const unsigned copy = NewTexture(count);
+    for (int i = 0; i < count; ++i) {
+        const TextureTarget source(texture, first + i);
+        glCopyTexImage2D(
+            GL_TEXTURE_2D, i, GL_RGBA8, 0, 0, std::max(width >> i, 1), std::max(height >> i, 1), 0); // the bound one
+    }
+    return copy;
+}
+
+bool GraphicsDevice::HasTimeFor(std::int64_t pixels)
+{
+    constexpr std::int64_t PixelsPerFrame = 1024 * 1024;
+    DeviceState& state = PerRun<DeviceState>();
+    if (state.frame != Clock::Frame()) {
+        state.frame = Clock::Frame();
+        state.pixelsThisFrame = 0;
+    }
+    if (state.pixelsThisFrame > 0 && state.pixelsThisFrame + pixels > PixelsPerFrame) {
+        return false;
+    }
+    state.pixelsThisFrame += pixels;
+    return true;
 }
 
 void GraphicsDevice::UpdateTexture(unsigned texture, int x, int y, Pixels part)

@@ -38,6 +38,11 @@ public:
 
     /// 0 when it does not fit.
     static unsigned MakeTexture(const DevicePixels& pixels);
+    /// A texture of the smaller copies that another one has, from this level on, which is so large.
+    static unsigned CopyLevels(unsigned texture, int first, int count, int width, int height);
+    /// Whether another texture of so many pixels may be made in this frame. Each one takes time, a
+    /// large one milliseconds.
+    static bool HasTimeFor(std::int64_t pixels);
     static void UpdateTexture(unsigned texture, int x, int y, Pixels part);
     static Pixels ReadTexture(unsigned texture, int width, int height);
     static void FreeTexture(unsigned texture);

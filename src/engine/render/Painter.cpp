@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Screen.h"
+#include "engine/render/TextureDetail.h"
 
 #include <algorithm>
 #include <array>
@@ -185,6 +186,7 @@ void Painter::Quads(const Ref<Texture>& texture, std::span<const Vertex> corners
     if (count == 0 || !texture) {
         return;
     }
+    TextureDetail::Show(texture, corners);
     PainterState& state = PerRun<PainterState>();
     auto first = static_cast<unsigned>(state.frame.corners.size());
     state.frame.corners.insert(
@@ -201,6 +203,7 @@ void Painter::Triangles(
     if (indices.empty() || corners.empty() || !texture) {
         return;
     }
+    TextureDetail::Show(texture, {});
     PainterState& state = PerRun<PainterState>();
     const auto first = static_cast<unsigned>(state.frame.corners.size());
     state.frame.corners.insert(state.frame.corners.end(), corners.begin(), corners.end());
@@ -256,6 +259,7 @@ bool Painter::End()
     if (!GraphicsDevice::IsOpen()) {
         return false;
     }
+    TextureDetail::SettleAll();
     Frame& frame = state.frame;
     frame.batches = FinishBatches();
     frame.screen = { Screen::BarWidth(), 0, Screen::Width(), Screen::Height() };
@@ -285,7 +289,8 @@ Pixels Painter::Capture()
     if (!GraphicsDevice::IsOpen() || state.size.x <= 0) {
         return {};
     }
-    // What a window has shown cannot be read back, so the frame is drawn once more.
+    // What a window has shown cannot be read back, so the frame is drawn once more, with all detail.
+    TextureDetail::FinishReading();
     const std::vector<DrawBatch> batches = FinishBatches();
     return GraphicsDevice::DrawToPixels(static_cast<int>(state.size.x), static_cast<int>(state.size.y),
         state.frame.corners, state.frame.indices, batches);

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/render/GraphicsDevice.h"
+#include "engine/render/TextureDetail.h"
 #include "engine/types/Failure.h"
 
 #include <algorithm>
@@ -17,6 +18,8 @@ struct CommonTextures {
 std::int64_t deviceBytes = 0; // outlives the program's modules, as the last textures do
 
 } // namespace
+
+Texture::Texture() = default;
 
 Texture::~Texture()
 {
@@ -43,18 +46,40 @@ Ref<Texture> Texture::Create(const DevicePixels& pixels, std::string name)
 {
     std::unique_ptr<Texture> texture(new Texture);
     texture->SetName(std::move(name));
-    if (!pixels.IsEmpty()) {
-        texture->width = pixels.Levels()[0].width;
-        texture->height = pixels.Levels()[0].height;
-        texture->onDevice = GraphicsDevice::MakeTexture(pixels);
-        if (texture->onDevice != 0) {
-            for (const Pixels& level : pixels.Levels()) {
-                texture->bytes += level.Count() * 4;
-            }
-            deviceBytes += texture->bytes;
-        }
-    }
+    texture->width = pixels.Width();
+    texture->height = pixels.Height();
+    texture->Replace(pixels);
     return KeepAsset(std::move(texture));
+}
+
+void Texture::Replace(const DevicePixels& pixels)
+{
+    if (!pixels.IsEmpty()) {
+        Hold(GraphicsDevice::MakeTexture(pixels), pixels.Finest(), static_cast<int>(pixels.Levels().size()));
+    }
+}
+
+void Texture::Shrink(int level)
+{
+    const int count = DevicePixels::MostLevels - level;
+    Hold(GraphicsDevice::CopyLevels(onDevice, level - finest, count, width >> level, height >> level), level, count);
+}
+
+void Texture::Hold(unsigned made, int level, int levelCount)
+{
+    if (made == 0) {
+        return; // what there was stays
+    }
+    if (onDevice != 0) {
+        GraphicsDevice::FreeTexture(onDevice);
+    }
+    onDevice = made;
+    finest = level;
+    deviceBytes -= std::exchange(bytes, 0);
+    for (int i = level; i < level + levelCount; ++i) {
+        bytes += std::int64_t { std::max(width >> i, 1) } * std::max(height >> i, 1) * 4;
+    }
+    deviceBytes += bytes;
 }
 
 Ref<Texture> Texture::CreateClear(int width, int height, std::string name)
@@ -102,6 +127,9 @@ std::int64_t Texture::DeviceBytes()
 
 Pixels Texture::Read() const
 {
+    if (finest > 0) {
+        return detail->ReadFile();
+    }
     return onDevice != 0 ? GraphicsDevice::ReadTexture(onDevice, width, height) : pixels;
 }
 

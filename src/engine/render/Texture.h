@@ -28,6 +28,7 @@ struct Pixels {
 };
 
 class DevicePixels;
+class TextureDetail;
 
 /// A picture that can be drawn. Colours are not premultiplied.
 class Texture : public Asset {
@@ -55,11 +56,17 @@ public:
 
 private:
     friend class Painter;
-    Texture() = default;
+    friend class TextureDetail;
+    Texture();
+    void Replace(const DevicePixels& pixels); ///< the same picture, larger or smaller
+    void Shrink(int level); ///< of a picture with all levels: only those from this one on stay
+    void Hold(unsigned made, int level, int levelCount);
 
     int width = 0, height = 0;
     unsigned onDevice = 0; // the graphics device's number for it
     std::int64_t bytes = 0; // there
+    int finest = 0; // how often the largest copy there was halved
+    std::unique_ptr<TextureDetail> detail; // of a large picture from a file
     Pixels pixels; // only in programs that draw nothing
 };
 
