@@ -80,12 +80,14 @@ void LevelFrame(benchmark::State& state, const char* level, const char* mode)
         return;
     }
     float way = 0;
+    std::int64_t most = 0;
     for (auto _ : state) {
         way += 0.01f;
         player::MoveCamera({ 21 + 10 * std::sin(way), 35 + 15 * std::cos(way) }, 16);
         home->Step();
+        most = std::max(most, Texture::DeviceBytes());
     }
-    state.counters["textures, MB"] = static_cast<double>(Texture::DeviceBytes()) / 1e6;
+    state.counters["textures, MB"] = static_cast<double>(most) / 1e6;
 }
 BENCHMARK_CAPTURE(LevelFrame, FindIt, "hawaii", "FindIt")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LevelFrame, Match, "hawaii", "Match")->Unit(benchmark::kMillisecond);
@@ -144,9 +146,11 @@ void LevelPass(benchmark::State& state)
             return;
         }
         vistoro::MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
-        for (auto items = level.ItemsInReach(); !items.empty(); items = level.ItemsInReach()) {
-            level.FindItem(items.back());
-            home->hand.Wait(0.2);
+        while (level.ResidueTreasureCount() > 0) {
+            player.ClosePopups(); // lessons, and what is said of a new quarter
+            if (const auto items = level.ItemsInReach(); !items.empty()) {
+                level.FindItem(items.back());
+            }
             home->longestFrame = 0;
         }
         const auto isRewarded = [] { return vistoro::ViewMgr::Instance()->IsViewShow<vistoro::PassLevelRewardView>(); };

@@ -143,7 +143,6 @@ engine::Task<> MapLevelBase::LoadSteps()
     CheckFiles();
     co_await UnLoadScenes();
     AssetBundleMgr::UnloadAllAssetBundles();
-    engine::TextureDetail::MakeRoom(); // what lies behind the curtain
     step = { ErrorType::AssetBundleLoadFail, "Asset Bundle Load Fail" };
     co_await LoadBundles();
     step = { ErrorType::AssetBundleLoadAssetNull, "LoadScene fail" };
@@ -376,6 +375,7 @@ void MapLevelBase::LoadComplete()
     // The home screen's pictures make room; it loads them again when it comes back.
     GameAssetMgr::Instance()->UnloadAllTexture2D();
     GameAssetMgr::Instance()->UnloadAllABAssets();
+    engine::TextureDetail::MakeRoom();
     ReportStart();
 }
 

@@ -19,10 +19,11 @@ namespace {
 
 constexpr int SmallestPicture = 3, SmallestAtlas = 2; // an eighth and a quarter of the width
 /// Pictures are moved over all the time, while an atlas comes back with the screen that it belongs to.
-constexpr double PicturePatience = 2, AtlasPatience = 10;
+constexpr double PicturePatience = 2, AtlasPatience = 10, NoPatience = 0.2;
 
 struct Followed {
     std::vector<Ref<Texture>> textures;
+    double mustMakeRoomUntil = 0;
 };
 
 /// The largest copy that these corners show, as a level; without corners, the picture itself. One that is only just too
@@ -76,6 +77,9 @@ int TextureDetail::Smallest() const
 
 double TextureDetail::Patience() const
 {
+    if (Clock::UnscaledTime() < PerRun<Followed>().mustMakeRoomUntil) {
+        return NoPatience;
+    }
     return kind == Kind::Atlas ? AtlasPatience : PicturePatience;
 }
 
@@ -126,12 +130,8 @@ void TextureDetail::FinishReading()
 
 void TextureDetail::MakeRoom()
 {
-    constexpr double LastFrames = 0.2; // seconds
-    for (const Ref<Texture>& texture : PerRun<Followed>().textures) {
-        if (texture) {
-            texture->detail->ShrinkAfter(*texture, LastFrames, texture->detail->Smallest());
-        }
-    }
+    constexpr double LongEnough = 1; // seconds: what is about to go is gone by then
+    PerRun<Followed>().mustMakeRoomUntil = Clock::UnscaledTime() + LongEnough;
 }
 
 void TextureDetail::Settle(Texture& texture)
@@ -146,14 +146,7 @@ void TextureDetail::Settle(Texture& texture)
         }
     } else if (level < texture.finest && !isDamaged) {
         StartReading(level);
-    } else {
-        ShrinkAfter(texture, Patience(), level);
-    }
-}
-
-void TextureDetail::ShrinkAfter(Texture& texture, double seconds, int level)
-{
-    if (level > texture.finest && Clock::UnscaledTime() - lastNeeded > seconds) {
+    } else if (level > texture.finest && Clock::UnscaledTime() - lastNeeded > Patience()) {
         texture.Shrink(level);
     }
 }

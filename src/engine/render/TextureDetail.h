@@ -34,7 +34,7 @@ public:
     /// It is drawn in this frame, with corners as for `Painter::Quads`.
     static void Show(const Ref<Texture>& texture, std::span<const Vertex> corners);
     static void SettleAll(); ///< all that a frame shows is known
-    /// What the last frames haven't shown gives way now: something large comes.
+    /// Another screen has taken over: what is no longer seen now gives way at once.
     static void MakeRoom();
     static void FinishReading(); ///< blocks, for pictures of the screen
 
@@ -45,7 +45,6 @@ private:
 
     TextureDetail(Kind kind, std::function<Pixels()> read) : kind(kind), read(std::move(read)) { }
     void Settle(Texture& texture);
-    void ShrinkAfter(Texture& texture, double seconds, int level);
     void StartReading(int level);
     void TakeRead(Texture& texture);
     int Smallest() const; ///< the level that always stays
