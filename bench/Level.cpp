@@ -4,6 +4,7 @@
 #include "core/ViewMgr.h"
 #include "engine/render/Texture.h"
 #include "home/finished/PassLevelRewardView.h"
+#include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "modes/MainLevel.h"
@@ -83,7 +84,8 @@ void LevelFrame(benchmark::State& state, const char* level, const char* mode)
     std::int64_t most = 0;
     for (auto _ : state) {
         way += 0.01f;
-        player::MoveCamera({ 21 + 10 * std::sin(way), 35 + 15 * std::cos(way) }, 16);
+        const Vector3 place { 21 + 10 * std::sin(way), 35 + 15 * std::cos(way), 0 };
+        player::MoveCamera(vistoro::GameTouchManager::Instance()->JudgeWhetherCameraIsOut(place, 16).XY(), 16);
         home->Step();
         most = std::max(most, Texture::DeviceBytes());
     }
@@ -147,9 +149,11 @@ void LevelPass(benchmark::State& state)
         }
         vistoro::MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
         while (level.ResidueTreasureCount() > 0) {
-            player.ClosePopups(); // lessons, and what is said of a new quarter
             if (const auto items = level.ItemsInReach(); !items.empty()) {
                 level.FindItem(items.back());
+                home->hand.Wait(0.1);
+            } else {
+                player.ClosePopups(); // somebody speaks of the next quarter
             }
             home->longestFrame = 0;
         }
