@@ -7,6 +7,7 @@
 #include "engine/async/MainThread.h"
 #include "engine/storage/Files.h"
 #include "player/LevelPlayer.h"
+#include "sdk/outside/LocalConsentAgent.h"
 
 #include <algorithm>
 #include <chrono>
@@ -45,6 +46,12 @@ public:
         options.windowSize = { 720, 1280 };
         options.hasWindow = false;
         options.draws = draws;
+        options.beforeFirstScene = [before = options.beforeFirstScene] {
+            Talvo::LocalConsentAgent::Instance().record.isRequired = false; // nobody is here to answer
+            if (before) {
+                before();
+            }
+        };
         app = std::make_unique<App>(options);
     }
     ~GameApp()

@@ -80,6 +80,7 @@ void LevelFrame(benchmark::State& state, const char* level, const char* mode)
         state.SkipWithError(failure.what());
         return;
     }
+    home->hand.Wait(2); // what home has shown leaves
     float way = 0;
     std::int64_t most = 0;
     for (auto _ : state) {
@@ -157,6 +158,7 @@ void LevelPass(benchmark::State& state)
             }
             home->longestFrame = 0;
         }
+        player.FindAll(); // answers who still waits for it
         const auto isRewarded = [] { return vistoro::ViewMgr::Instance()->IsViewShow<vistoro::PassLevelRewardView>(); };
         if (!home->StepUntil(isRewarded)) {
             state.SkipWithError("no reward has come");
