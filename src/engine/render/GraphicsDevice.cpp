@@ -247,7 +247,7 @@ void GraphicsDevice::Show()
     }
 }
 
-unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
+unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels, bool isFilled)
 {
     const std::vector<Pixels>& levels = pixels.Levels();
     int largest = 0;
@@ -259,9 +259,16 @@ unsigned GraphicsDevice::MakeTexture(const DevicePixels& pixels)
     const unsigned texture = NewTexture(static_cast<int>(levels.size()));
     for (std::size_t i = 0; i < levels.size(); ++i) {
         glTexImage2D(GL_TEXTURE_2D, static_cast<int>(i), GL_RGBA8, levels[i].width, levels[i].height, 0, GL_RGBA,
-            GL_UNSIGNED_BYTE, levels[i].rgba.data());
+            GL_UNSIGNED_BYTE, isFilled ? levels[i].rgba.data() : nullptr);
     }
     return texture;
+}
+
+void GraphicsDevice::FillRows(unsigned texture, const Pixels& pixels, int level, int firstRow, int count)
+{
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, firstRow, pixels.width, count, GL_RGBA, GL_UNSIGNED_BYTE,
+        &pixels.rgba[static_cast<std::size_t>(firstRow) * pixels.width * 4]);
 }
 
 unsigned GraphicsDevice::CopyLevels(unsigned texture, int first, int count, int width, int height)

@@ -36,8 +36,9 @@ public:
     static bool IsOpen();
     static void Show(); ///< what was drawn into the window
 
-    /// 0 when it does not fit.
-    static unsigned MakeTexture(const DevicePixels& pixels);
+    /// 0 when it does not fit. Unless it `isFilled`, the rows follow.
+    static unsigned MakeTexture(const DevicePixels& pixels, bool isFilled = true);
+    static void FillRows(unsigned texture, const Pixels& pixels, int level, int firstRow, int count);
     /// A texture of the smaller copies that another one has, from this level on, which is so large.
     static unsigned CopyLevels(unsigned texture, int first, int count, int width, int height);
     /// Whether another texture of so many pixels may be made in this frame. Each one takes time, a

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int SmallestPicture = 3, SmallestAtlas = 2; // an eighth and a quarter of the width
 /// Pictures are moved over all the time, while an atlas comes back with the screen that it belongs to.
-constexpr double PicturePatience = 2, AtlasPatience = 10, NoPatience = 0.2;
+constexpr double PicturePatience = 2, AtlasPatience = 10, NoPatience = 1;
 
 struct Followed {
     std::vector<Ref<Texture>> textures;
@@ -55,8 +55,6 @@ int LevelShown(const Texture& texture, std::span<const Vertex> corners)
 struct TextureDetail::Reading {
     std::atomic<bool> isDone = false;
     DevicePixels pixels; // none when it is damaged
-
-    std::int64_t PixelCount() const { return pixels.IsEmpty() ? 0 : pixels.Levels()[0].Count(); }
 };
 
 void TextureDetail::Follow(const Ref<Texture>& texture, Kind kind, std::function<Pixels()> read)
@@ -81,6 +79,13 @@ double TextureDetail::Patience() const
         return NoPatience;
     }
     return kind == Kind::Atlas ? AtlasPatience : PicturePatience;
+}
+
+TextureDetail::~TextureDetail()
+{
+    if (arriving.onDevice != 0) {
+        GraphicsDevice::FreeTexture(arriving.onDevice);
+    }
 }
 
 Pixels TextureDetail::ReadFile() const
@@ -123,14 +128,14 @@ void TextureDetail::FinishReading()
     for (const Ref<Texture>& texture : PerRun<Followed>().textures) {
         if (texture && texture->detail->reading != nullptr) {
             texture->detail->reading->isDone.wait(false);
-            texture->detail->TakeRead(*texture);
+            texture->detail->HandOver(*texture, true);
         }
     }
 }
 
 void TextureDetail::MakeRoom()
 {
-    constexpr double LongEnough = 1; // seconds: what is about to go is gone by then
+    constexpr double LongEnough = 2; // seconds: the new screen has shown by then what it needs
     PerRun<Followed>().mustMakeRoomUntil = Clock::UnscaledTime() + LongEnough;
 }
 
@@ -141,8 +146,8 @@ void TextureDetail::Settle(Texture& texture)
         lastNeeded = Clock::UnscaledTime();
     }
     if (reading != nullptr) {
-        if (reading->isDone && GraphicsDevice::HasTimeFor(reading->PixelCount())) {
-            TakeRead(texture);
+        if (reading->isDone) {
+            HandOver(texture, false);
         }
     } else if (level < texture.finest && !isDamaged) {
         StartReading(level);
@@ -165,10 +170,28 @@ void TextureDetail::StartReading(int level)
     });
 }
 
-void TextureDetail::TakeRead(Texture& texture)
+void TextureDetail::HandOver(Texture& texture, bool atOnce)
 {
-    isDamaged = reading->pixels.IsEmpty();
-    texture.Replace(reading->pixels);
+    constexpr int PixelsAtOnce = 256 * 1024;
+    const std::vector<Pixels>& levels = reading->pixels.Levels();
+    if (!levels.empty() && arriving.onDevice == 0) {
+        arriving.onDevice = GraphicsDevice::MakeTexture(reading->pixels, false);
+    }
+    while (arriving.onDevice != 0 && arriving.level < levels.size()) {
+        const Pixels& level = levels[arriving.level];
+        const int rows = std::min(std::max(PixelsAtOnce / level.width, 1), level.height - arriving.row);
+        if (!atOnce && !GraphicsDevice::HasTimeFor(std::int64_t { rows } * level.width)) {
+            return;
+        }
+        GraphicsDevice::FillRows(arriving.onDevice, level, static_cast<int>(arriving.level), arriving.row, rows);
+        arriving.row += rows;
+        if (arriving.row == level.height) {
+            ++arriving.level;
+            arriving.row = 0;
+        }
+    }
+    isDamaged = arriving.onDevice == 0;
+    texture.Hold(std::exchange(arriving, {}).onDevice, reading->pixels.Finest(), static_cast<int>(levels.size()));
     ThreadPool::Run([read = std::exchange(reading, nullptr)] {}); // giving back the memory takes a while
 }
 

@@ -38,15 +38,23 @@ public:
     static void MakeRoom();
     static void FinishReading(); ///< blocks, for pictures of the screen
 
+    ~TextureDetail();
     Pixels ReadFile() const; ///< none when that fails
 
 private:
     struct Reading;
 
+    struct Arriving {
+        unsigned onDevice = 0;
+        std::size_t level = 0;
+        int row = 0;
+    };
+
     TextureDetail(Kind kind, std::function<Pixels()> read) : kind(kind), read(std::move(read)) { }
     void Settle(Texture& texture);
     void StartReading(int level);
-    void TakeRead(Texture& texture);
+    /// Hands the picture over, row by row: all of a large one at once would hold up a frame.
+    void HandOver(Texture& texture, bool atOnce);
     int Smallest() const; ///< the level that always stays
     double Patience() const;
 
@@ -55,6 +63,7 @@ private:
     int needed = 0; // the largest copy that this frame shows, as a level
     double lastNeeded = 0; // when it was all needed that the device holds
     std::shared_ptr<Reading> reading;
+    Arriving arriving; // what was read, in part
     bool isDamaged = false; // it stays as it is
 };
 
