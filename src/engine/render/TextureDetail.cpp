@@ -175,6 +175,9 @@ void TextureDetail::HandOver(Texture& texture, bool atOnce)
     constexpr int PixelsAtOnce = 256 * 1024;
     const std::vector<Pixels>& levels = reading->pixels.Levels();
     if (!levels.empty() && arriving.onDevice == 0) {
+        if (!atOnce && !GraphicsDevice::HasTimeFor(levels[0].Count())) {
+            return; // some drivers take as long to make room for it as to fill it
+        }
         arriving.onDevice = GraphicsDevice::MakeTexture(reading->pixels, false);
     }
     while (arriving.onDevice != 0 && arriving.level < levels.size()) {
