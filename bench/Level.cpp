@@ -135,11 +135,12 @@ void LevelFind(benchmark::State& state)
 BENCHMARK(LevelFind)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 /// A whole map by hand until its reward, with the large picture of the map. It is downloaded, see above.
+/// The longest frame is the one in which the level's pictures go: without a graphics device they lie in memory.
 void LevelPass(benchmark::State& state)
 {
     double longest = 1e9;
     for (auto _ : state) {
-        const auto home = HomeApp(true);
+        const auto home = HomeApp(false);
         player::LevelPlayer player(home->hand);
         player.Open("hawaii", "FindIt");
         const auto picture = vistoro::ResourceSubstitutionManager::Instance().GetMapPictureAsset("hawaii");

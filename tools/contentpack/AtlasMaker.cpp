@@ -20,7 +20,7 @@ namespace {
 using engine::Pixels;
 
 constexpr int Edge = 8; // repeated pixels on each side: one is left of them in the copy of an eighth of the size
-constexpr int LargestPage = 2048; // larger sprites get a page of their own
+constexpr int LargestPage = 1024; // larger ones hold up a frame when they become textures; a larger sprite has its own
 
 /// A page width that leaves the page about square.
 int PageWidth(const std::vector<stbrp_rect>& rects)

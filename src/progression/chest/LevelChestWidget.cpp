@@ -177,6 +177,7 @@ void LevelChestWidget::OnFind(const FindFeedbackEvent& event)
 engine::Task<> LevelChestWidget::Fill(Vector3 from, ChestSystem::Filled filled, engine::Action goOn)
 {
     const QueueLock popupsWait(QueueTaskScenesType::Normal); // the same find may have opened an area
+    ViewMgr::Instance()->LoadView<TreasureChestProgressView>(); // while the spark flies
     {
         const PictureRests rests;
         moveEffect->OnlyItemMove(engine::RectTransform::Of(&GetObject()), true, {}, StayInSight);

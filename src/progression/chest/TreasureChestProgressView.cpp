@@ -165,6 +165,7 @@ void TreasureChestProgressView::ShowBubbleWindow(const Ref<TreasureChestProgress
 
 engine::Task<> TreasureChestProgressView::PlayChestFinishAnim()
 {
+    ViewMgr::Instance()->LoadView<ChestNoBgView>(); // while the head moves
     co_await engine::Frames(1); // the rows take their places
     const Ref<TreasureChestProgressItem> row = Row(ladder.grade);
     if (row) {
