@@ -25,7 +25,7 @@ namespace {
 /// Texts that aren't on the disk yet, by path.
 struct Unwritten {
     struct File {
-        std::string text;
+        std::string text, after;
         engine::FileWrite write;
         int number = 0;
     };
@@ -39,7 +39,7 @@ struct Unwritten {
     {
         for (const auto& [path, file] : engine::PerRun<Unwritten>().files) {
             if (file.write.IsOver()) {
-                Files::WriteLater(path, file.text);
+                Files::WriteLater(path, file.text, file.after);
             }
         }
     }
@@ -76,7 +76,7 @@ engine::Task<> KeepWriting(std::string path, FileTools::Report report)
             files.erase(file);
             co_return;
         }
-        file->second.write = Files::WriteLater(path, file->second.text);
+        file->second.write = Files::WriteLater(path, file->second.text, file->second.after);
     }
 }
 
@@ -101,12 +101,13 @@ bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
     }
 }
 
-void FileTools::WriteTextFileLater(const std::string& path, std::string text, Report report)
+void FileTools::WriteTextFileLater(const std::string& path, std::string text, Report report, const std::string& after)
 {
     Unwritten& unwritten = engine::PerRun<Unwritten>();
     const auto [file, isNew] = unwritten.files.try_emplace(path);
-    file->second.write = Files::WriteLater(path, text);
+    file->second.write = Files::WriteLater(path, text, after);
     file->second.text = std::move(text);
+    file->second.after = after;
     file->second.number = ++unwritten.writes;
     if (isNew) {
         engine::Start(KeepWriting(path, report));

@@ -22,8 +22,9 @@ public:
     static bool WriteTextFile(const std::string& path, const std::string& text); ///< false when it failed
     /// The same in the background, for what must not be lost: the newest text for a file wins,
     /// and one that can't be written is tried again every second and when the game ends. Of
-    /// several failures in a row only the first is reported.
-    static void WriteTextFileLater(const std::string& path, std::string text, Report report = &ReportFailedWrite);
+    /// several failures in a row only the first is reported. `after`: see `Files::WriteLater`.
+    static void WriteTextFileLater(
+        const std::string& path, std::string text, Report report = &ReportFailedWrite, const std::string& after = {});
     /// Reports a failure like the others; throws it on only when asked.
     static bool WriteBytesFile(
         const std::string& path, std::span<const std::uint8_t> bytes, bool needException = false);

@@ -28,6 +28,7 @@ template <class Fits> std::string Take(std::vector<std::string>& ids, const Fits
 
 void MapMainLevelData::Describe(engine::Type<MapMainLevelData>& type)
 {
+    type.Field("play", &MapMainLevelData::play);
     type.Field("findItemID", &MapMainLevelData::findItemID);
     type.Field("randomItem", &MapMainLevelData::randomItem);
     type.Field("findAnimationTreasures", &MapMainLevelData::findAnimationTreasures);
@@ -36,7 +37,7 @@ void MapMainLevelData::Describe(engine::Type<MapMainLevelData>& type)
 
 std::shared_ptr<MapMainLevelData> MapMainLevelData::Of(const std::string& mapID, bool isNewData)
 {
-    return NativeDataManager::GetNativeData<MapMainLevelData>(mapID + "_FindIt", isNewData);
+    return OfMap(ELevelType::Find_It, mapID, isNewData);
 }
 
 int MapMainLevelData::GetAllItemCount() const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/FinditLevelFile.h"
-#include "data/NativeDataBase.h"
+#include "data/PlayRecord.h"
 
 #include <map>
 #include <memory>
@@ -11,7 +11,7 @@ namespace vistoro {
 
 /// What was found in one map's Find-it level, and where this play has put the things that
 /// lie elsewhere every time. It begins anew when the map is passed.
-class MapMainLevelData : public NativeDataBase<MapMainLevelData> {
+class MapMainLevelData : public PlayRecord<MapMainLevelData> {
 public:
     static void Describe(engine::Type<MapMainLevelData>& type);
     static std::shared_ptr<MapMainLevelData> Of(const std::string& mapID, bool isNewData = false);

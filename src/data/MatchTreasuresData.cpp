@@ -56,6 +56,7 @@ void MatchTreasuresData::TreasuresWhetherToFound::Describe(engine::Type<Treasure
 
 void MatchTreasuresData::Describe(engine::Type<MatchTreasuresData>& type)
 {
+    type.Field("play", &MatchTreasuresData::play);
     type.Field("treasuresStateList", &MatchTreasuresData::treasuresStateList);
     type.Field("treasuresHaveFoundList", &MatchTreasuresData::treasuresHaveFoundList);
     type.Field("treasuresStateDict", &MatchTreasuresData::treasuresStateDict);
@@ -65,7 +66,7 @@ void MatchTreasuresData::Describe(engine::Type<MatchTreasuresData>& type)
 
 std::shared_ptr<MatchTreasuresData> MatchTreasuresData::Of(const std::string& mapID, bool isNewData)
 {
-    const auto data = NativeDataManager::GetNativeData<MatchTreasuresData>(mapID + "_Match", isNewData);
+    const auto data = OfMap(ELevelType::Match, mapID, isNewData);
     data->DataCompatibleProcessing();
     return data;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/MatchLevelFile.h"
-#include "data/NativeDataBase.h"
+#include "data/PlayRecord.h"
 
 #include <memory>
 #include <span>
@@ -13,7 +13,7 @@ namespace vistoro {
 ///
 /// Level files change while players are in the middle of a map: `GetLevelTreasuresData` brings
 /// the record into line with today's file and keeps what was matched.
-class MatchTreasuresData : public NativeDataBase<MatchTreasuresData> {
+class MatchTreasuresData : public PlayRecord<MatchTreasuresData> {
 public:
     static void Describe(engine::Type<MatchTreasuresData>& type);
 

@@ -4,6 +4,7 @@
 #include "core/FileTools.h"
 #include "core/YieldCommon.h"
 #include "data/DamagedFile.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
 #include "engine/json/JsonConvert.h"
@@ -132,7 +133,9 @@ void NativeDataManager::SaveData(const std::string& fileName)
         const engine::TypeInfo& type = record.RecordType();
         const engine::Json data =
             engine::WriteObject(type, type.fromTracked(&record), { engine::JsonFlavour::Record, nullptr });
-        FileTools::WriteTextFileLater(PathOf(fileName), data.Print(true));
+        // After the player's file: what a record lets go of, a passed map above all, is counted there by then.
+        FileTools::WriteTextFileLater(
+            PathOf(fileName), data.Print(true), &FileTools::ReportFailedWrite, PlayerDataMgr::JsonPath());
     } catch (...) {
         Log::Info(engine::DescribeFailure(std::current_exception()));
         Log::Error("保存失败：" + fileName);

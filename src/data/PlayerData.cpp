@@ -38,6 +38,11 @@ int PlayerMapInfo::*CounterOf(ELevelType levelType, const char* operation)
     }
 }
 
+int PlayerMapInfo::*PlaysOf(ELevelType levelType)
+{
+    return levelType == ELevelType::Match ? &PlayerMapInfo::matchPlays : &PlayerMapInfo::mainPlays;
+}
+
 const std::vector<std::string>& FreeMaps()
 {
     return MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
@@ -68,6 +73,8 @@ void PlayerMapInfo::Describe(engine::Type<PlayerMapInfo>& type)
     type.Field("coinLevelUsedCount", &PlayerMapInfo::coinLevelUsedCount);
     type.Field("isOpened", &PlayerMapInfo::isOpened);
     type.Field("paidQuests", &PlayerMapInfo::paidQuests);
+    type.Field("mainPlays", &PlayerMapInfo::mainPlays);
+    type.Field("matchPlays", &PlayerMapInfo::matchPlays);
 }
 
 void OwedCoins::Describe(engine::Type<OwedCoins>& type)
@@ -213,6 +220,17 @@ void PlayerData::PassMap(ELevelType levelType, const std::string& mapID)
     const auto times = NativeDataManager::GetNativeData<FirstPassTimeSaveData>();
     times->SetFirstPassTime(levelType, mapID);
     times->Save(false);
+}
+
+int PlayerData::GetEndedPlays(ELevelType levelType, const std::string& mapID) const
+{
+    const PlayerMapInfo* info = Find(mapID);
+    return info == nullptr ? 0 : info->*PlaysOf(levelType);
+}
+
+void PlayerData::EndPlay(ELevelType levelType, const std::string& mapID)
+{
+    ++(PlayerMapInfos[mapID].*PlaysOf(levelType));
 }
 
 void PlayerData::AddCoinLevelUseCount(const std::string& mapID)

@@ -23,6 +23,7 @@ struct PlayerMapInfo {
     int coinLevelUsedCount = 0;
     bool isOpened = false;
     int paidQuests = 0; ///< perfect quests, ever; beside the coins, so that each is paid once
+    int mainPlays = 0, matchPlays = 0; ///< that ended with a pass on this device; see `PlayRecord`
 };
 
 /// Coins that were won and wait until the player takes them.
@@ -85,6 +86,8 @@ public:
     void UnlockNewMap(const std::string& mapID) { GetOrAddPlayerMapInfo(mapID); }
     void SetMapIsOpen(const std::string& mapID);
     void PassMap(ELevelType levelType, const std::string& mapID); ///< the caller saves
+    int GetEndedPlays(ELevelType levelType, const std::string& mapID) const;
+    void EndPlay(ELevelType levelType, const std::string& mapID); ///< its record is over; the caller saves
     void AddCoinLevelUseCount(const std::string& mapID);
     void GetMonthSubscriptionReward();
 

@@ -476,6 +476,7 @@ void PlayerDataMgr::CompleteLevel(ELevelType levelType, EMainType eMainType, con
         const int place = GameGlobalData::Instance().GetViewIndex(eMainType, mapID);
         AddPlayerLevelCount(false); // all is saved at the end, whatever happens until then
         if (levelType == ELevelType::Find_It || levelType == ELevelType::Match) {
+            playerData->EndPlay(levelType, mapID);
             playerData->PassMap(levelType, mapID);
             Owe(Settlement, GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count);
         }

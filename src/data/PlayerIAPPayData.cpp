@@ -4,6 +4,8 @@
 #include "engine/types/Type.h"
 #include "sdk/ProductSetting.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 void PlayerPayItem::Describe(engine::Type<PlayerPayItem>& type)
@@ -11,6 +13,7 @@ void PlayerPayItem::Describe(engine::Type<PlayerPayItem>& type)
     type.Field("productID", &PlayerPayItem::productID);
     type.Field("timestamp", &PlayerPayItem::timestamp);
     type.Field("spentAmount", &PlayerPayItem::spentAmount);
+    type.Field("transactionId", &PlayerPayItem::transactionId);
 }
 
 void PlayerIAPPayData::Describe(engine::Type<PlayerIAPPayData>& type)
@@ -20,12 +23,17 @@ void PlayerIAPPayData::Describe(engine::Type<PlayerIAPPayData>& type)
     type.Field("payList", &PlayerIAPPayData::payList);
 }
 
-void PlayerIAPPayData::RecordPlayerPay(const Talvo::ProductSetting& e)
+void PlayerIAPPayData::RecordPlayerPay(const Talvo::ProductSetting& e, const std::string& transactionId)
 {
     payAmount += e.Price;
     lastPayTimestamp = TimeUtil::GetCurrentTimeStamp();
-    payList.push_back({ e.ProductName, lastPayTimestamp, e.Price });
+    payList.push_back({ e.ProductName, lastPayTimestamp, e.Price, transactionId });
     Save(true);
+}
+
+bool PlayerIAPPayData::Knows(const std::string& transactionId) const
+{
+    return std::ranges::find(payList, transactionId, &PlayerPayItem::transactionId) != payList.end();
 }
 
 engine::DateTime PlayerIAPPayData::GetLastPayTimestamp() const

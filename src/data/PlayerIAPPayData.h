@@ -17,6 +17,7 @@ struct PlayerPayItem {
     std::string productID;
     std::int64_t timestamp = 0;
     double spentAmount = 0;
+    std::string transactionId; ///< empty for those of the first versions
 };
 
 /// All payments that were made on this device.
@@ -28,7 +29,8 @@ public:
     std::int64_t lastPayTimestamp = 0;
     std::vector<PlayerPayItem> payList;
 
-    void RecordPlayerPay(const Talvo::ProductSetting& e);
+    void RecordPlayerPay(const Talvo::ProductSetting& e, const std::string& transactionId = {});
+    bool Knows(const std::string& transactionId) const;
     engine::DateTime GetLastPayTimestamp() const; ///< UTC
     double GetPayAmountInPeriodTime(int duration) const; ///< within so many days
 };

@@ -14,6 +14,7 @@
 #include "data/PlayerDataMgr.h"
 #include "data/PlayerIAPPayData.h"
 #include "engine/app/App.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -111,8 +112,11 @@ bool IAPManager::Grant(const Paid& paid)
             }
         }
     });
-    if (isNew) {
+    // A game that was killed after the save is told of the purchase once more, and tells the rest now.
+    const auto payments = NativeDataManager::GetNativeData<PlayerIAPPayData>();
+    if (player.playerData->GrantedPurchases.Contains(paid.transactionId) && !payments->Knows(paid.transactionId)) {
         engine::App::Guard([&] { TellOthers(paid); });
+        engine::Files::FinishWriting(payments->FilePath());
     }
     return isSafe;
 }
@@ -175,7 +179,7 @@ void IAPManager::TellOthers(const Paid& paid)
     EventMgr::Instance().Raise(EventIAPSuccess(paid.product.Setting));
     FireStorePlayerData::UploadAllPlayerData();
     GameGlobalData::LocalData().UpdatePayTimestamp();
-    NativeDataManager::GetNativeData<PlayerIAPPayData>()->RecordPlayerPay(paid.product.Setting);
+    NativeDataManager::GetNativeData<PlayerIAPPayData>()->RecordPlayerPay(paid.product.Setting, paid.transactionId);
 }
 
 // What the player sees of it.

@@ -62,7 +62,9 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
       "matchPass": 0,
       "coinLevelUsedCount": 0,
       "isOpened": false,
-      "paidQuests": 0
+      "paidQuests": 0,
+      "mainPlays": 0,
+      "matchPlays": 0
     }
   },
   "PaidChests": 0,

@@ -126,6 +126,29 @@ TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)
     EXPECT_EQ(Passes(), 1);
 }
 
+TEST_F(FinditLevelTest, AGameKilledBetweenThePassAndTheNewRecordHasPassedOnce)
+{
+    Begin();
+    const std::string record = "NativeData/hawaii_FindIt.json";
+    while (!Level().IsPassed()) {
+        Level().FindItem(Level().Areas().Objects().back());
+    }
+    MapMainLevelData::Of("hawaii")->Save(true);
+    const std::string complete = ReadData(record);
+    Step(300);
+    ASSERT_EQ(Passes(), 1);
+    app.reset();
+    engine::Files::FinishWriting();
+    WriteData(record, complete);
+
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Open();
+    Step(60);
+    EXPECT_EQ(Passes(), 1);
+    EXPECT_EQ(Level().TreasureFindCount(), 0) << "the next play begins anew";
+}
+
 TEST_F(FinditLevelTest, WhoIsTakenToANewQuarterSeesItBeforeAnythingElseComesUp)
 {
     Begin();

@@ -1,6 +1,8 @@
 #include "core/CompassEvents.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/NativeDataManager.h"
+#include "data/PlayerIAPPayData.h"
 #include "store/StoreTest.h"
 
 #include <csignal>
@@ -96,5 +98,6 @@ TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
     EXPECT_GE(paid.size(), std::size(steps));
     EXPECT_EQ(Manager().CompassCount(), static_cast<int>(paid.size()));
     EXPECT_EQ(Player().GrantedPurchases.size(), paid.size());
+    EXPECT_EQ(NativeDataManager::GetNativeData<PlayerIAPPayData>()->payList.size(), paid.size());
     EXPECT_TRUE(std::all_of(paid.begin(), paid.end(), [](const auto& one) { return one.isConfirmed; }));
 }

@@ -151,7 +151,7 @@ public:
 
     ~Writers() { Finish({}); }
 
-    void Put(const std::string& path, std::string content, StateRef state)
+    void Put(const std::string& path, std::string content, StateRef state, std::string after = {})
     {
         const std::lock_guard lock(mutex);
         if (std::any_of(locked.begin(), locked.end(), [&](const auto& folder) { return IsBelow(path, folder); })) {
@@ -160,6 +160,7 @@ public:
         }
         File& file = files[path];
         file.next = std::move(content);
+        file.after = std::move(after);
         for (const StateRef& older : file.waiting) {
             older->isSeen = true; // should it fail, one line is enough
         }
@@ -183,7 +184,11 @@ public:
             file.isBusy = true;
             const std::string content = *std::exchange(file.next, std::nullopt);
             const auto waiting = std::exchange(file.waiting, {});
+            const std::string after = std::exchange(file.after, {});
             lock.unlock();
+            if (!after.empty()) {
+                Finish(after);
+            }
             std::exception_ptr failure;
             try {
                 Replace(path, content);
@@ -261,6 +266,7 @@ public:
 private:
     struct File {
         std::optional<std::string> next; // the newest content
+        std::string after; // the file that goes before it; no two may wait for each other
         std::vector<StateRef> waiting; // for it or for what it replaced
         bool isBusy = false;
     };
@@ -417,12 +423,12 @@ void Files::Write(const std::string& path, std::span<const std::uint8_t> content
     Write(path, AsText(content));
 }
 
-FileWrite Files::WriteLater(const std::string& path, std::string content)
+FileWrite Files::WriteLater(const std::string& path, std::string content, const std::string& after)
 {
     const std::string normal = Normal(path);
     FileWrite write;
     write.state = std::make_shared<FileWrite::State>();
-    AllWriters().Put(normal, std::move(content), write.state);
+    AllWriters().Put(normal, std::move(content), write.state, after.empty() ? after : Normal(after));
     ThreadPool::Run([normal] { AllWriters().Work(normal); });
     return write;
 }
@@ -432,9 +438,9 @@ FileWrite Files::WriteLater(const std::string& path, std::span<const std::uint8_
     return WriteLater(path, AsText(content));
 }
 
-void Files::FinishWriting()
+void Files::FinishWriting(const std::string& path)
 {
-    AllWriters().Finish({});
+    AllWriters().Finish(path.empty() ? path : Normal(path));
 }
 
 bool Files::Exists(const std::string& path)

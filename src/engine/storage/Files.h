@@ -47,9 +47,10 @@ public:
     static void Write(const std::string& path, std::span<const std::uint8_t> content);
     /// Each file has one writer. When texts come faster than the disk takes them,
     /// only the newest is written. The program ends after the last one.
-    static FileWrite WriteLater(const std::string& path, std::string content);
+    /// `after`: a file whose own waiting text reaches the disk before this one does.
+    static FileWrite WriteLater(const std::string& path, std::string content, const std::string& after = {});
     static FileWrite WriteLater(const std::string& path, std::span<const std::uint8_t> content);
-    static void FinishWriting(); ///< blocking
+    static void FinishWriting(const std::string& path = {}); ///< blocking; of this file or folder, or of all
 
     static bool Exists(const std::string& path); ///< a file, not a folder
     static bool FolderExists(const std::string& path);

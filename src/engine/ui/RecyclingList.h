@@ -93,7 +93,7 @@ private:
     float lookAhead = 200; ///< cells are ready this far beyond the window
 
     Ref<ScrollView> scrollView;
-    std::vector<float> edges; // upper edge of each entry, and the end of the last one with its spacing
+    std::vector<float> edges { 0 }; // upper edge of each entry, and the end of the last one with its spacing
     std::map<int, Ref<ListCell>> shown;
     std::vector<Ref<ListCell>> spare;
     float shownDistance = -1, shownHeight = -1;

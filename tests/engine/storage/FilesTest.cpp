@@ -1,6 +1,7 @@
 #include "support/TestApp.h"
 #include "support/Visitor.h"
 
+#include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/FolderLock.h"
@@ -9,6 +10,7 @@
 #include "engine/types/Failure.h"
 
 #include <fstream>
+#include <future>
 #include <thread>
 
 #include <csignal>
@@ -86,6 +88,21 @@ TEST_F(FilesTest, TheNewestTextWins)
     Restart();
     EXPECT_EQ(Files::ReadText(At("other")), "newer");
     EXPECT_EQ(Files::ReadText(At("later")), "499");
+}
+
+TEST_F(FilesTest, AFileThatGoesBeforeAnotherIsThereFirst)
+{
+    std::promise<void> end;
+    const std::shared_future<void> wait = end.get_future();
+    for (int i = 0; i < 64; ++i) {
+        ThreadPool::Run([wait] { wait.wait(); }); // nothing is written by itself
+    }
+    Files::WriteLater(At("wallet"), "paid");
+    Files::WriteLater(At("record"), "begins anew", At("./wallet"));
+    EXPECT_FALSE(fs::exists(At("wallet")));
+    Files::FinishWriting(At("record"));
+    EXPECT_TRUE(fs::exists(At("wallet")));
+    end.set_value();
 }
 
 Task<> SaveAndLoad(std::string path, std::string* found)
