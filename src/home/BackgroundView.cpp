@@ -17,6 +17,7 @@
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/app/App.h"
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
@@ -98,6 +99,7 @@ void BackgroundView::OnInitView()
     EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &BackgroundView::OnRestored });
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BackgroundView::OnAdsChanged });
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &BackgroundView::OnSubscriptionRead });
+    EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &BackgroundView::OnChangeLanguage });
     screenViewWidth = rect->Size().x;
     _toggleValue = 1 / static_cast<float>(ToggleViews.size() - 1);
     for (const ToggleView& tab : ToggleViews) {
@@ -258,8 +260,25 @@ void BackgroundView::SlideTo(std::size_t tab)
     }
     engine::KillTweens(_centerScrollRect);
     engine::Animate(_centerScrollRect, &engine::ScrollView::HorizontalPosition,
-        &engine::ScrollView::SetHorizontalPosition, static_cast<float>(tab) * _toggleValue, SlideSeconds)
+        &engine::ScrollView::SetHorizontalPosition, PlaceOf(tab), SlideSeconds)
         .OnComplete({ this, &BackgroundView::HideOtherPages });
+}
+
+/// On the strip, from its left end to its right one.
+float BackgroundView::PlaceOf(std::size_t tab) const
+{
+    const float way = static_cast<float>(tab) * _toggleValue;
+    return engine::Texts::IsRightToLeft() ? 1 - way : way;
+}
+
+/// The pages may now run the other way.
+void BackgroundView::OnChangeLanguage(const EventChangeLanguage&)
+{
+    if (showToggleView) {
+        engine::KillTweens(_centerScrollRect);
+        _centerScrollRect->SetHorizontalPosition(PlaceOf(*showToggleView));
+        HideOtherPages();
+    }
 }
 
 void BackgroundView::HideOtherPages()

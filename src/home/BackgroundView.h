@@ -20,6 +20,7 @@ class CoinLabelView;
 class LevelItem;
 class ViewFragment;
 struct CreateLevelItemEvent;
+struct EventChangeLanguage;
 struct EventSubscriptionRead;
 struct GameQuitEvent;
 struct OnPassFinditModEvent;
@@ -81,6 +82,7 @@ public:
 private:
     ToggleView* Current();
     void SlideTo(std::size_t tab);
+    float PlaceOf(std::size_t tab) const;
     void HideOtherPages();
     void MarkTab();
     void RefreshHeader(); ///< what belongs to some tabs only
@@ -96,6 +98,7 @@ private:
     void OnRestored(const OnRestoreSuccess&) { RefreshRedPoints(); }
     void OnAdsChanged(const UpdateBannerHeightEvent&) { RefreshHeader(); }
     void OnSubscriptionRead(const EventSubscriptionRead& event);
+    void OnChangeLanguage(const EventChangeLanguage&);
     void OnViewChange(const ViewChange& event);
     void OnCreateLevelItem(const CreateLevelItemEvent& event);
 

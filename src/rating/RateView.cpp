@@ -1,6 +1,5 @@
 #include "rating/RateView.h"
 
-#include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "data/SROptions.h"
 #include "engine/anim/Tween.h"
@@ -9,8 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-
-#include <algorithm>
 
 namespace vistoro {
 
@@ -34,9 +31,6 @@ void RateView::Describe(engine::Type<RateView>& type)
 
 void RateView::OnInitView()
 {
-    if (ILUtil::CurrentIsRTLLanguage()) {
-        std::ranges::reverse(stars); // the first one is where reading begins
-    }
     for (std::size_t i = 0; i < stars.size(); ++i) {
         const int count = static_cast<int>(i) + 1;
         stars[i]->GetComponent<engine::Button>()->onClick.Add({ this, [this, count] { ChooseStars(count); } });
@@ -89,13 +83,6 @@ void RateViewOptimization::Describe(engine::Type<RateViewOptimization>& type)
     type.Field("answers", &RateViewOptimization::answers);
     type.Operation("OnYes", &RateViewOptimization::OnYes);
     type.Operation("OnNo", &RateViewOptimization::OnNo);
-}
-
-void RateViewOptimization::OnInitView()
-{
-    if (ILUtil::CurrentIsRTLLanguage()) {
-        std::ranges::reverse(stars);
-    }
 }
 
 void RateViewOptimization::OnShow(const ViewDatas& datas)

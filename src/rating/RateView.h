@@ -41,7 +41,6 @@ public:
 
     EViewShow ViewShow() const override { return EViewShow::None; }
 
-    void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
     void OnUpdate() override;
 

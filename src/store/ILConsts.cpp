@@ -3,6 +3,8 @@
 #include "core/ILUtil.h"
 #include "core/TimeUtil.h"
 #include "data/GameConfig.h"
+#include "engine/text/Money.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Failure.h"
 #include "engine/types/Format.h"
 #include "sdk/TalvoSettings.h"
@@ -47,7 +49,8 @@ std::string WithPrice(const std::string& key, const std::string& price)
 
 std::string Amount(double value, const std::string& productName)
 {
-    return TalvoSDKService::GetProductCurrencyCode(productName) + engine::Format("{}", TimeUtil::FormatDouble(value));
+    const std::string currency = TalvoSDKService::GetProductCurrencyCode(productName);
+    return currency + engine::Money::WriteNumber(TimeUtil::FormatDouble(value), currency, engine::Texts::Language());
 }
 
 /// What so many magnifiers cost, at half the price of the smallest pack each.

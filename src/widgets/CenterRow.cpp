@@ -1,5 +1,6 @@
 #include "widgets/CenterRow.h"
 
+#include "engine/text/Texts.h"
 #include "engine/ui/RectTransform.h"
 
 namespace vistoro {
@@ -16,7 +17,8 @@ void CenterRow(const std::vector<engine::Ref<engine::RectTransform>>& row, const
     float left = -whole / 2;
     for (std::size_t i = 0; i < row.size(); ++i) {
         const float width = row[i]->Size().x;
-        row[i]->SetAnchoredPosition({ left + width * row[i]->Pivot().x, row[i]->AnchoredPosition().y });
+        const float start = engine::Texts::IsRightToLeft() ? -left - width : left;
+        row[i]->SetAnchoredPosition({ start + width * row[i]->Pivot().x, row[i]->AnchoredPosition().y });
         left += width + spaceAfter(i);
     }
 }

@@ -11,7 +11,7 @@ class RectTransform;
 namespace vistoro {
 
 /// Places elements side by side, in their present widths, around the middle of their
-/// parent. `spaces` are the gaps after each; where they run out, the first one counts.
+/// parent, beginning where reading does. `spaces` are the gaps after each; where they run out, the first one counts.
 /// Inactive elements keep their room.
 void CenterRow(const std::vector<engine::Ref<engine::RectTransform>>& row, const std::vector<float>& spaces);
 

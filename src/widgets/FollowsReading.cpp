@@ -16,12 +16,28 @@ engine::TextAlignment OtherSide(engine::TextAlignment side)
     return side == Left ? Right : side == Right ? Left : Center;
 }
 
+void MirrorBelow(engine::Object& object)
+{
+    object.VisitChildren([](engine::Object& child) {
+        if (const engine::Ref<engine::RectTransform> rect = engine::RectTransform::Of(&child)) {
+            rect->Mirror(engine::Axis::Horizontal, false, false);
+        }
+        if (const engine::Ref<engine::Label> text = child.GetComponent<engine::Label>()) {
+            text->SetAlignment(OtherSide(text->Alignment()));
+        }
+        if (!child.GetComponent<FollowsReading>()) { // else it sees to its own inside
+            MirrorBelow(child);
+        }
+    });
+}
+
 } // namespace
 
 void FollowsReading::Describe(engine::Type<FollowsReading>& type)
 {
     type.Base<Component>();
     type.Field("pointers", &FollowsReading::pointers);
+    type.Field("isMirrored", &FollowsReading::isMirrored); // so that a clone isn't turned again
 }
 
 void FollowsReading::OnCreate()
@@ -41,14 +57,7 @@ void FollowsReading::Follow()
     if (std::exchange(isMirrored, isRightToLeft) == isRightToLeft) {
         return;
     }
-    GetObject().VisitChildren([](engine::Object& child) {
-        if (const engine::Ref<engine::RectTransform> rect = engine::RectTransform::Of(&child)) {
-            rect->Mirror(engine::Axis::Horizontal, false, true);
-        }
-    });
-    for (const engine::Ref<engine::Label>& text : GetObject().FindComponents<engine::Label>(true)) {
-        text->SetAlignment(OtherSide(text->Alignment()));
-    }
+    MirrorBelow(GetObject());
     for (const engine::Ref<engine::RectTransform>& pointer : pointers) {
         const engine::Vector3 scale = pointer->LocalScale();
         pointer->SetLocalScale({ -scale.x, scale.y, scale.z });

@@ -11,7 +11,7 @@ class RectTransform;
 namespace vistoro {
 
 /// A row that begins where reading does: in Arabic and Hebrew all below it changes sides, and its
-/// texts hang from the right. The row itself stays where it is.
+/// texts hang from the right. The row itself stays where it is; a row within it sees to its own inside.
 class FollowsReading : public engine::Component {
 public:
     static void Describe(engine::Type<FollowsReading>& type);

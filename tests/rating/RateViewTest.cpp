@@ -119,7 +119,14 @@ TEST_F(RateViewTest, InArabicTheFirstStarIsTheRightmost)
 {
     ILUtil::ChangeLanguage(ILLanguage::Arabic);
     Ask<RateView>();
-    Press("Star5");
+    engine::Ref<engine::Button> rightmost;
+    for (const auto& button : ViewMgr::GetTopView()->GetObject().FindComponents<engine::Button>()) {
+        const auto x = [](const auto& star) { return star->GetTransform().Position().x; };
+        if (button->GetObject().Name().starts_with("Star") && (!rightmost || x(button) > x(rightmost))) {
+            rightmost = button;
+        }
+    }
+    rightmost->Press();
     Step(60);
     Press("Send");
     EXPECT_NE(engine::Browser::Opened().back().find("rate-1"), std::string::npos);

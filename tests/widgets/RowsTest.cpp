@@ -1,6 +1,7 @@
 #include "Game.h"
 #include "engine/text/Label.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Slider.h"
 #include "support/ViewTest.h"
 #include "widgets/ChangePositionDotX.h"
 #include "widgets/HorizontalBgTextLayout.h"
@@ -96,6 +97,29 @@ TEST_F(RowsTest, RowsBeginWhereReadingDoes)
     engine::Texts::SetLanguage("en");
     EXPECT_EQ(MiddlesOf(row), (std::vector<float> { -250, 40, 250 }));
     EXPECT_EQ(text->Alignment(), engine::TextAlignment::Left);
+}
+
+TEST_F(RowsTest, BarsWithinRowsGrowFromWhereReadingBegins)
+{
+    // As in the shipped bar: the fill's area leaves room for the round end.
+    const auto row = Make(
+        R"({ "name": "Row", "rect": { "size": [600, 100] }, "components": [ { "type": "FollowsReading" } ], "children": [
+        { "name": "Bar", "rect": { "size": [200, 20], "position": [50, 0] },
+          "components": [ { "type": "FollowsReading" }, { "type": "Slider", "fill": "Fill", "value": 0.5 } ],
+          "children": [ { "name": "Area", "rect": { "anchor": "stretch", "inset": [0, 0, 20, 0] }, "children": [
+              { "name": "Fill", "rect": { "anchor": "stretch", "pivot": [0, 0.5], "size": [20, 0] } } ] } ] } ] })");
+    const auto slider = row->FindComponent<engine::Slider>();
+    const auto fillOf = [&] { return AreaOf(row->Find("Bar/Area/Fill")); };
+    Step();
+    const float start = fillOf().x, width = fillOf().width;
+    EXPECT_EQ(width, 110);
+    engine::Texts::SetLanguage("ar");
+    EXPECT_EQ(AreaOf(row->Child(0)).Center().x, -50);
+    EXPECT_EQ(fillOf().Right(), -start);
+    EXPECT_EQ(fillOf().width, width);
+    slider->SetValue(1);
+    EXPECT_EQ(fillOf().Right(), -start);
+    EXPECT_EQ(fillOf().width, 200);
 }
 
 TEST_F(RowsTest, ButtonsSideBySideShareTheSizeOfTheLongestText)

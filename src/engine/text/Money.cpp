@@ -1,6 +1,7 @@
 #include "engine/text/Money.h"
 
 #include "engine/text/Letters.h"
+#include "engine/types/Format.h"
 
 #include <unicode/numfmt.h>
 #include <unicode/uchar.h>
@@ -60,6 +61,25 @@ std::optional<std::string> Money::Write(double amount, const std::string& curren
     icu::UnicodeString written;
     std::string text;
     format->setRoundingMode(icu::NumberFormat::kRoundHalfUp);
+    format->format(amount, written).toUTF8String(text);
+    return text;
+}
+
+std::string Money::WriteNumber(double amount, const std::string& currency, const std::string& language)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    icu::Locale locale(language.c_str());
+    locale.setKeywordValue("numbers", "latn", error);
+    const std::unique_ptr<icu::NumberFormat> format(icu::NumberFormat::createInstance(locale, error));
+    icu::UnicodeString code = icu::UnicodeString::fromUTF8(currency);
+    const int cents = ucurr_getDefaultFractionDigits(code.length() == 3 ? code.getTerminatedBuffer() : u"USD", &error);
+    if (U_FAILURE(error)) {
+        return Format("{}", amount);
+    }
+    icu::UnicodeString written;
+    std::string text;
+    format->setGroupingUsed(false);
+    format->setMaximumFractionDigits(cents);
     format->format(amount, written).toUTF8String(text);
     return text;
 }

@@ -21,6 +21,7 @@ using Table = std::unordered_map<std::string, std::string>;
 
 struct TextState {
     std::string language = English;
+    bool isRightToLeft = false; // asked often
     std::unordered_map<std::string, Table> tables; // by language; loaded on first use
     std::set<std::string, std::less<>> unknownKeys;
     Event<> languageChanged;
@@ -63,6 +64,7 @@ void Texts::SetLanguage(std::string code)
 {
     TextState& state = PerRun<TextState>();
     state.language = std::move(code);
+    state.isRightToLeft = uloc_isRightToLeft(state.language.c_str());
     state.languageChanged();
 }
 
@@ -73,7 +75,7 @@ Event<>& Texts::LanguageChanged()
 
 bool Texts::IsRightToLeft()
 {
-    return uloc_isRightToLeft(Language().c_str());
+    return PerRun<TextState>().isRightToLeft;
 }
 
 std::string Texts::Get(std::string_view key)

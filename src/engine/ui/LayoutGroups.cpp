@@ -1,5 +1,6 @@
 #include "engine/ui/LayoutGroups.h"
 
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -13,6 +14,12 @@ void LayoutGroup::Describe(Type<LayoutGroup>& type)
     type.Field("insets", &LayoutGroup::insets);
     type.Field("align", &LayoutGroup::alignment);
     type.Field("reversed", &LayoutGroup::reversed);
+    type.Field("keepsOrder", &LayoutGroup::keepsOrder);
+}
+
+bool LayoutGroup::RunsLeft() const
+{
+    return !keepsOrder && Texts::IsRightToLeft();
 }
 
 std::vector<RectTransform*> LayoutGroup::LaidOutChildren() const
@@ -37,7 +44,7 @@ std::vector<RectTransform*> LayoutGroup::LaidOutChildren() const
 std::size_t LayoutGroup::SizesOn(Axis axis) const
 {
     constexpr std::size_t Mix = 1099511628211u;
-    std::size_t sizes = LayoutPart::SizesOn(axis);
+    std::size_t sizes = LayoutPart::SizesOn(axis) + RunsLeft();
     GetObject().VisitChildren([&](const Object& child) {
         if (const auto* rect = dynamic_cast<const RectTransform*>(&child.GetTransform())) {
             const Vector2 size = rect->Size() * ScaleOf(*rect, axis);
@@ -49,7 +56,7 @@ std::size_t LayoutGroup::SizesOn(Axis axis) const
 
 std::uint32_t LayoutGroup::Versions() const
 {
-    std::uint32_t versions = LayoutPart::Versions();
+    std::uint32_t versions = LayoutPart::Versions() + RunsLeft();
     GetObject().VisitChildren([&](const Object& child) { versions += child.GetTransform().Version(); });
     return versions;
 }
@@ -74,7 +81,8 @@ void LayoutGroup::Place(RectTransform& child, Axis axis, float start, float size
     if (axis == Axis::Horizontal) {
         anchorMin.x = anchorMax.x = 0;
         sizeDelta.x = size;
-        position.x = start + room * child.Pivot().x;
+        const float left = RunsLeft() ? GetRectTransform().Size().x - start - room : start;
+        position.x = left + room * child.Pivot().x;
     } else {
         anchorMin.y = anchorMax.y = 1;
         sizeDelta.y = size;

@@ -10,7 +10,9 @@ namespace engine {
 enum class ChildAlignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
 /// What rows, columns and grids share. Inactive and ignored children are left out.
-/// Children hang from the upper left corner while a group places them.
+/// Children hang from the upper left corner while a group places them. In languages
+/// that are read from the right, everything stands as in a mirror, unless the group
+/// keeps its order.
 class LayoutGroup : public LayoutPart {
 public:
     static void Describe(Type<LayoutGroup>& type);
@@ -23,7 +25,7 @@ protected:
     virtual float ScaleOf(const RectTransform&, Axis) const { return 1; }
 
     std::vector<RectTransform*> LaidOutChildren() const; ///< in order; for use within one call
-    /// Puts a child this far from the left or upper edge.
+    /// Puts a child this far from the edge where reading begins, or from the upper one.
     void Place(RectTransform& child, Axis axis, float start, float size) const;
     float InsetBefore(Axis axis) const { return axis == Axis::Horizontal ? insets.x : insets.w; }
     float InsetsOn(Axis axis) const { return axis == Axis::Horizontal ? insets.x + insets.z : insets.y + insets.w; }
@@ -32,9 +34,12 @@ protected:
     float AlignmentOn(Axis axis) const;
 
 private:
+    bool RunsLeft() const;
+
     Vector4 insets; // left, bottom, right, top; negative ones let children stand out
     ChildAlignment alignment = ChildAlignment::TopLeft;
     bool reversed = false; // last child first
+    bool keepsOrder = false; // from the left in every language: scenery, and strips that scroll from the left
 };
 
 /// Children one after another. A child keeps its own size unless the group controls

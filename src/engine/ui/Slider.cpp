@@ -58,7 +58,9 @@ void Slider::ShowValue()
 {
     const float fraction = Fraction();
     if (fill) {
-        fill->SetAnchors({ 0, fill->AnchorMin().y }, { fraction, fill->AnchorMax().y });
+        const bool growsLeft = fill->Pivot().x == 1;
+        fill->SetAnchors(
+            { growsLeft ? 1 - fraction : 0, fill->AnchorMin().y }, { growsLeft ? 1 : fraction, fill->AnchorMax().y });
         fill->GetObject().SetActive(fraction > 0); // its round ends may need room of their own
     }
     if (handle) {

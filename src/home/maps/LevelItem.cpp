@@ -21,6 +21,7 @@
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -47,6 +48,7 @@ namespace vistoro {
 namespace {
 
 constexpr float BadgeHeight = -83; // of the badges' row, below its upper edge
+constexpr float BadgesWidth = 450;
 
 constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
 
@@ -283,14 +285,17 @@ void LevelItem::ShowBadges(bool hasMatch, bool hasCoin)
 {
     match->GetObject().SetActive(hasMatch);
     coin->GetObject().SetActive(hasCoin);
+    const auto place = [](const engine::Ref<engine::RectTransform>& badge, float x) {
+        badge->SetAnchoredPosition({ engine::Texts::IsRightToLeft() ? BadgesWidth - x : x, BadgeHeight });
+    };
     if (hasCoin) {
-        main->SetAnchoredPosition({ 81.66f, BadgeHeight });
-        match->SetAnchoredPosition({ 225, BadgeHeight });
-        coin->SetAnchoredPosition({ 368.33f, BadgeHeight });
+        place(main, 81.66f);
+        place(match, 225);
+        place(coin, 368.33f);
         diffusionEffect->ShowCoinButtonAnimation();
     } else {
-        main->SetAnchoredPosition({ hasMatch ? 117.5f : 225, BadgeHeight });
-        match->SetAnchoredPosition({ 332, BadgeHeight });
+        place(main, hasMatch ? 117.5f : 225);
+        place(match, 332);
         diffusionEffect->CloseCoinButtonAnimation();
     }
 }

@@ -83,7 +83,7 @@ void CollectionSchedule::Show()
         cards.push_back(card->GetComponent<SeasonCard>());
     }
     const int all = season->GetAllCardPassCount();
-    const float length = pointFather->Size().x;
+    const float length = pointFather->Size().x * (pointFather->Pivot().x == 1 ? -1 : 1); // it may run from the right
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isUsed = i < names.size();
         cards[i]->GetObject().SetActive(isUsed);

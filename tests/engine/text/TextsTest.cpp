@@ -3,6 +3,7 @@
 #include "engine/text/DateText.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
+#include "engine/text/Money.h"
 #include "engine/ui/Canvas.h"
 #include "support/TestApp.h"
 
@@ -61,6 +62,15 @@ TEST_F(TextsTest, DaysAreWrittenAsTheLanguageDoes)
         Texts::SetLanguage(language);
         EXPECT_EQ(DateText(day), written);
     }
+}
+
+TEST(MoneyTest, NumbersFollowTheLanguageAndHaveCentsWhereTheCurrencyDoes)
+{
+    EXPECT_EQ(Money::WriteNumber(14.85, "USD", "en"), "14.85");
+    EXPECT_EQ(Money::WriteNumber(9.9, "USD", "de-DE"), "9,9");
+    EXPECT_EQ(Money::WriteNumber(3.75, "USD", "ar"), "3.75");
+    EXPECT_EQ(Money::WriteNumber(48076.92, "VND", "vi"), "48077");
+    EXPECT_EQ(Money::WriteNumber(3.75, "", "en"), "3.75") << "a store that names no currency";
 }
 
 TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)

@@ -2,6 +2,7 @@
 #include "engine/ui/LayoutGroups.h"
 #include "support/ViewTest.h"
 
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Fitters.h"
 #include "engine/ui/Graphic.h"
@@ -96,6 +97,23 @@ TEST_F(LayoutTest, RowsColumnsAndGridsPlaceTheirChildren)
     Step();
     EXPECT_EQ(Areas(group)[1].x, 100);
     EXPECT_EQ(Areas(group)[2], untouched);
+}
+
+TEST_F(LayoutTest, GroupsBeginWhereReadingDoes)
+{
+    const std::string boxes = Box(100, 50) + "," + Box(60, 80);
+    const Ref<Object> row = MakeGroup(R"({ "type": "RowLayout", "spacing": 10, "insets": [5, 0, 0, 0] })", boxes);
+    const Ref<Object> strip = MakeGroup(R"({ "type": "RowLayout", "keepsOrder": true })", boxes);
+    const Ref<Object> grid = MakeGroup(R"({ "type": "GridLayout", "cellSize": [100, 40], "columns": 2 })", boxes);
+    Step();
+    Texts::SetLanguage("he"); // while they are open
+    Step();
+    EXPECT_EQ(Areas(row), (Rects { { 295, 0, 100, 50 }, { 225, 0, 60, 80 } }));
+    EXPECT_EQ(Areas(strip), (Rects { { 0, 0, 100, 50 }, { 100, 0, 60, 80 } }));
+    EXPECT_EQ(Areas(grid), (Rects { { 300, 0, 100, 40 }, { 200, 0, 100, 40 } }));
+    Texts::SetLanguage("en");
+    Step();
+    EXPECT_EQ(Areas(row)[0].x, 5);
 }
 
 TEST_F(LayoutTest, SizesFollowTheContentThroughAllLevels)
