@@ -8,6 +8,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <mutex>
 #include <utility>
@@ -83,6 +84,30 @@ struct MixerState {
 int DeviceVolume(float volume)
 {
     return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
+}
+
+/// A sound that stops at full strength clicks. So the last piece that the device takes of it fades
+/// away, and after that it is silent until its channel is free again.
+void Hush(int channel)
+{
+    static std::array<bool, ChannelCount> isSilent;
+    isSilent.at(static_cast<std::size_t>(channel)) = false;
+    const auto fade = [](int number, void* stream, int bytes, void*) {
+        const std::span samples(static_cast<std::int16_t*>(stream), static_cast<std::size_t>(bytes) / 2);
+        bool& wasFaded = isSilent.at(static_cast<std::size_t>(number));
+        const auto count = static_cast<float>(samples.size());
+        for (std::size_t i = 0; i < samples.size(); ++i) {
+            const float strength = wasFaded ? 0 : 1 - static_cast<float>(i) / count;
+            samples[i] = static_cast<std::int16_t>(static_cast<float>(samples[i]) * strength);
+        }
+        wasFaded = true;
+    };
+    constexpr int Milliseconds = 80; // more than one piece takes
+    if (Mix_RegisterEffect(channel, fade, nullptr, nullptr) == 0) {
+        Mix_HaltChannel(channel);
+    } else {
+        Mix_ExpireChannel(channel, Milliseconds);
+    }
 }
 
 void Begin(Voice& voice, const Samples& samples)
@@ -169,7 +194,7 @@ void Mixer::Stop(int number)
     ForgetEnded();
     if (Voice* voice = Find(number)) {
         if (voice->channel >= 0) {
-            Mix_HaltChannel(voice->channel);
+            Hush(voice->channel);
         }
         std::erase_if(PerRun<MixerState>().voices, [&](const Voice& other) { return other.number == number; });
     }

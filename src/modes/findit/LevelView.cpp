@@ -33,7 +33,7 @@ using engine::Ref;
 namespace {
 
 constexpr int SmallestCombo = 3;
-constexpr float ComboHeight = -300; // from the middle of the screen, canvas units
+constexpr float ComboHeight = -318; // from the top, canvas units: below the coins that a level pays
 
 } // namespace
 
