@@ -23,6 +23,7 @@ using Talvo::TalvoSDK;
 namespace {
 
 constexpr double ReadSeconds = 30; // until a read counts as failed
+constexpr int BuiltInHourglassSeconds = 30;
 constexpr const char* NotInitialised = "firebase has not init";
 
 using DocumentAnswer = CloudBackend::DocumentAnswer;
@@ -51,7 +52,7 @@ struct FirebaseState {
     engine::Event<Talvo::RemoteData&> onSetDefaultParams;
     engine::Event<> onFetchRemoteSuccess;
     Talvo::RemoteData defaults {
-        { "hourglass_add_time", 30 },
+        { "hourglass_add_time", BuiltInHourglassSeconds },
         { "new_map_popup_windows_is_open", true },
         { "new_events_popup_windows_is_open", true },
         { "zq_item_store_show_style", 1 },
@@ -193,7 +194,8 @@ bool FirebaseUtil::ReadRemoteConfig(const std::string& key, const engine::TypeIn
 
 int FirebaseUtil::HourglassAddTime()
 {
-    return TalvoSDK::GetRemoteInt("hourglass_add_time");
+    const int seconds = TalvoSDK::GetRemoteInt("hourglass_add_time");
+    return seconds > 0 ? seconds : BuiltInHourglassSeconds; // an hourglass never takes time away
 }
 bool FirebaseUtil::NewMapPopupWindowsIsOpen()
 {

@@ -7,10 +7,13 @@
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "sdk/runtime/analytics/Analytics.h"
+#include "sdk/runtime/remote/RemoteConfigManager.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
 #include "support/TestApp.h"
+
+#include <utility>
 
 namespace vistoro {
 namespace {
@@ -99,7 +102,7 @@ TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
         [](Talvo::RemoteData& defaults) { defaults.emplace("offers", R"({"count":5})"); });
     int fetches = 0;
     FirebaseUtil::OnFetchRemoteSuccess().Add([&] { ++fetches; });
-    EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 0);
+    EXPECT_EQ(FirebaseUtil::HourglassAddTime(), 30);
     engine::Network::SetReachability(engine::Reachability::None);
     StartSdk();
     Step(120);
@@ -120,6 +123,16 @@ TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("missing"), nullptr);
     EXPECT_EQ(FirebaseUtil::GetRemoteConfig<Offers>("damaged"), nullptr);
     EXPECT_EQ(TakeComplaints().size(), 1u);
+}
+
+TEST_F(CloudTest, AnHourglassAddsTimeWhateverThePublisherSends)
+{
+    constexpr std::pair<const char*, int> cases[] = { { "45", 45 }, { "0", 30 }, { "-30", 30 }, { "4294967301", 30 },
+        { "soon", 30 } };
+    for (const auto& [sent, seconds] : cases) {
+        Talvo::RemoteConfigManager::AddDefaultValues({ { "hourglass_add_time", sent } });
+        EXPECT_EQ(FirebaseUtil::HourglassAddTime(), seconds) << sent;
+    }
 }
 
 TEST_F(CloudTest, ABackendThatCantBeUsedNeverReportsReady)

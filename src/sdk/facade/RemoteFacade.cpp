@@ -2,6 +2,8 @@
 
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
+#include <utility>
+
 namespace Talvo {
 
 namespace {
@@ -14,6 +16,12 @@ template <class T> T Read(std::string_view key, T defaultValue, T (*convert)(con
         result = value == nullptr ? result : convert(*value, result);
     }
     return result;
+}
+
+int ToInt(const Value& value, int unreadable)
+{
+    const std::int64_t number = ToInteger(value, unreadable);
+    return std::in_range<int>(number) ? static_cast<int>(number) : unreadable;
 }
 
 } // namespace
@@ -30,7 +38,7 @@ std::string RemoteFacade::GetRemoteString(std::string_view key, std::string_view
 }
 int RemoteFacade::GetRemoteInt(std::string_view key, int defaultValue)
 {
-    return static_cast<int>(GetRemoteLong(key, defaultValue));
+    return Read(key, defaultValue, &ToInt);
 }
 std::int64_t RemoteFacade::GetRemoteLong(std::string_view key, std::int64_t defaultValue)
 {
