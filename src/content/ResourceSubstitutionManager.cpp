@@ -4,6 +4,7 @@
 #include "core/CoroutineTools.h"
 #include "core/CrashReports.h"
 #include "core/EventMgr.h"
+#include "core/TextTools.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
@@ -16,7 +17,6 @@
 #include "services/Analytics.h"
 
 #include <algorithm>
-#include <cctype>
 #include <limits>
 
 namespace vistoro {
@@ -58,13 +58,6 @@ engine::Ref<Set> FoundOrReport(const std::map<std::string, std::unique_ptr<Set>>
         engine::Log::Error(mapId + "的对象没有");
     }
     return set;
-}
-
-std::string LowerCase(std::string text)
-{
-    std::transform(text.begin(), text.end(), text.begin(),
-        [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return text;
 }
 
 } // namespace

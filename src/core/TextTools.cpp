@@ -2,6 +2,9 @@
 
 #include "core/ILUtil.h"
 
+#include <algorithm>
+#include <cctype>
+
 namespace vistoro {
 
 std::string Replace(std::string text, const std::string& part, const std::string& by)
@@ -9,6 +12,13 @@ std::string Replace(std::string text, const std::string& part, const std::string
     for (std::size_t at = text.find(part); at != text.npos; at = text.find(part, at + by.size())) {
         text.replace(at, part.size(), by);
     }
+    return text;
+}
+
+std::string LowerCase(std::string text)
+{
+    std::ranges::transform(
+        text, text.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     return text;
 }
 

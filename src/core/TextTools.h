@@ -7,6 +7,7 @@ namespace vistoro {
 
 /// The text with every such part replaced.
 std::string Replace(std::string text, const std::string& part, const std::string& by);
+std::string LowerCase(std::string text); ///< of Latin letters, such as names in the code
 /// One line of several texts that are each ready for a label: the first one is read first,
 /// also where that means from the right.
 std::string Line(std::initializer_list<std::string> parts);

@@ -1,5 +1,6 @@
 #include "data/ChallengeTypesLevelConfig.h"
 
+#include "core/TextTools.h"
 #include "data/PlatformFolder.h"
 #include "engine/types/Type.h"
 
@@ -11,9 +12,7 @@ namespace {
 
 std::string FolderOf(ChallengeType type)
 {
-    std::string name = engine::EnumName(type);
-    name[0] = static_cast<char>(name[0] - 'A' + 'a');
-    return name;
+    return LowerCase(engine::EnumName(type));
 }
 
 } // namespace

@@ -8,7 +8,6 @@
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
-#include "engine/types/EnumNames.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -19,10 +18,10 @@
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "progression/EnergySystem.h"
 #include "services/Analytics.h"
+#include "services/analytics/EventForms.h"
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 
 namespace vistoro {
 
@@ -110,9 +109,7 @@ void ChallengeTypePopItem::OnCreate()
 
 void ChallengeTypePopItem::OnButtonClick()
 {
-    std::string name = engine::EnumName(challengeType);
-    name[0] = static_cast<char>(std::tolower(name[0]));
-    Analytics::ChallengePopClk(name);
+    Analytics::ChallengePopClk(event_forms::NameOf(challengeType));
     if (OpenLevelNow(ChallengeRoad::Entrance(NextOf(challengeType), true))) {
         ViewMgr::Instance()->TryCloseView<ChallengePopup>();
     }

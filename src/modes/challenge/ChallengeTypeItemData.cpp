@@ -20,9 +20,7 @@ struct AllItems {
 
 std::string KeyOf(ChallengeType type)
 {
-    std::string name = engine::EnumName(type);
-    name[0] = static_cast<char>(std::tolower(name[0]));
-    return "Challenges/" + name;
+    return "Challenges/" + LowerCase(engine::EnumName(type));
 }
 
 } // namespace

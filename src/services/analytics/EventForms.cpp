@@ -1,17 +1,12 @@
 #include "services/analytics/EventForms.h"
 
+#include "core/TextTools.h"
+
 #include <algorithm>
-#include <cctype>
 
 namespace vistoro::event_forms {
 
 namespace {
-
-std::string Lower(std::string name)
-{
-    name.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(name.front())));
-    return name;
-}
 
 std::string Premium(const LevelPlace& place)
 {
@@ -63,12 +58,12 @@ std::string PlainCategoryOf(const LevelPlace& place)
 
 std::string NameOf(ChallengeType type)
 {
-    return Lower(engine::EnumName(type));
+    return LowerCase(engine::EnumName(type));
 }
 
 std::string NameOf(PropsType prop)
 {
-    return prop == PropsType::Magnifier ? "hint" : Lower(engine::EnumName(prop));
+    return prop == PropsType::Magnifier ? "hint" : LowerCase(engine::EnumName(prop));
 }
 
 int RunningLevelOf(const LevelPlace& place)

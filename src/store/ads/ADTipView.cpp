@@ -2,27 +2,18 @@
 
 #include "core/ViewAttribute.h"
 #include "data/GameGlobalData.h"
-#include "engine/types/EnumNames.h"
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
+#include "services/analytics/EventForms.h"
 #include "widgets/RotateSelf.h"
-
-#include <algorithm>
 
 namespace vistoro {
 
 namespace {
 
 constexpr double ShownTime = 1; // seconds
-
-std::string NameOf(ChallengeType type)
-{
-    std::string name = engine::EnumName(type);
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return name;
-}
 
 } // namespace
 
@@ -43,7 +34,7 @@ std::string ADTipView::GetInterstitialADCategory()
     case GameType::Match:
         return isPremium ? "pre_match" : "match";
     case GameType::Challenge:
-        return "challenges_" + NameOf(levels.CurrentPlace().challenge);
+        return "challenges_" + event_forms::NameOf(levels.CurrentPlace().challenge);
     case GameType::Events:
         return "daily_events";
     case GameType::Coin:
