@@ -61,6 +61,11 @@ struct ExchangePropsEvent : GameEvent {
     PropsType propsType;
 };
 
+struct CompassCountChangedEvent : GameEvent {
+    explicit CompassCountChangedEvent(int currentCount) : currentCount(currentCount) { }
+    int currentCount;
+};
+
 /// A purchase changed the count of magnifiers.
 struct EventMagnifiersPropChange : GameEvent { };
 

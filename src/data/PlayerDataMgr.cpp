@@ -1,6 +1,5 @@
 #include "data/PlayerDataMgr.h"
 
-#include "core/CompassEvents.h"
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"

@@ -1,6 +1,6 @@
 #include "props/CompassProp.h"
 
-#include "core/CompassEvents.h"
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"

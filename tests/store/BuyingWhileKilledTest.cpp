@@ -1,4 +1,3 @@
-#include "core/CompassEvents.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/NativeDataManager.h"
