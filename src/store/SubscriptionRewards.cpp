@@ -87,17 +87,17 @@ void SubscriptionMonthReward::OnShow(const ViewDatas&)
 void SubscriptionMonthReward::OnClaimBtnClick()
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
-    if (player.playerData->HasGetMonthSubReward) {
-        return;
+    // The cloud may have told meanwhile that the player had it on another device.
+    if (!player.playerData->HasGetMonthSubReward) {
+        player.ChangeTogether([&] {
+            player.playerData->GetMonthSubscriptionReward();
+            for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
+                player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
+                Analytics::PropGet(
+                    prop, Analytics::PropSource::subscribe_mon, MonthGift, {}, IAPDefine::GetMonthSubscriptionID());
+            }
+        });
     }
-    player.ChangeTogether([&] {
-        player.playerData->GetMonthSubscriptionReward();
-        for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
-            player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
-            Analytics::PropGet(
-                prop, Analytics::PropSource::subscribe_mon, MonthGift, {}, IAPDefine::GetMonthSubscriptionID());
-        }
-    });
     CloseSelf();
 }
 

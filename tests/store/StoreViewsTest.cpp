@@ -142,6 +142,20 @@ TEST_F(StoreViewsTest, AFirstMonthBringsItsRewardsOnce)
     EXPECT_EQ(Manager().TimerCount(), 10);
 }
 
+/// Another device has taken the gift while this one was still offering it.
+TEST_F(StoreViewsTest, AGiftThatIsAlreadyTakenBringsNothingAndStillCloses)
+{
+    Open();
+    ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
+    const auto gift = Await<SubscriptionMonthReward>();
+    const int magnifiers = Manager().MagnifierCount();
+    Manager().playerData->HasGetMonthSubReward = true;
+    gift->OnClaimBtnClick();
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<SubscriptionMonthReward>());
+    EXPECT_EQ(Manager().MagnifierCount(), magnifiers);
+}
+
 /// A game that is killed in between has neither lost the coins nor got a prop for nothing.
 TEST_F(StoreViewsTest, ATradeReachesTheDiskWhole)
 {
