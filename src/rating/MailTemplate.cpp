@@ -48,7 +48,8 @@ std::string LatestUnlockedMap()
 bool HasPaidThisMonth()
 {
     const std::int64_t paid = GameGlobalData::LocalData().lastIAPTimestamp;
-    return paid > 0 && TimeUtil::ConvertTimeSpanToLocalTime(paid).Month() == engine::Calendar::Now().Month();
+    const engine::DateTime then = TimeUtil::ConvertTimeSpanToLocalTime(paid), now = engine::Calendar::Now();
+    return paid > 0 && then.Month() == now.Month() && then.Year() == now.Year();
 }
 
 /// For support, whatever the player's language: "Friday, December 25, 2026 5:39:00 AM".

@@ -1,9 +1,11 @@
 #include "rating/RateView.h"
 
 #include "core/ILUtil.h"
+#include "core/TimeUtil.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
+#include "engine/app/Clock.h"
 #include "engine/device/Browser.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
@@ -130,4 +132,18 @@ TEST_F(RateViewTest, InArabicTheFirstStarIsTheRightmost)
     Step(60);
     Press("Send");
     EXPECT_NE(engine::Browser::Opened().back().find("rate-1"), std::string::npos);
+}
+
+TEST_F(RateViewTest, TheLetterSaysWhetherThePlayerPaidThisMonth)
+{
+    const engine::DateTime now = engine::Calendar::Now();
+    const std::pair<std::int64_t, const char*> cases[] = {
+        { 0, "PAYMENT(MONTHLY):no\n" },
+        { TimeUtil::GetTimeStamp(now), "PAYMENT(MONTHLY):yes\n" },
+        { TimeUtil::GetTimeStamp(engine::DateTime(now.Year() - 1, now.Month(), 15)), "PAYMENT(MONTHLY):no\n" },
+    };
+    for (const auto& [paid, line] : cases) {
+        GameGlobalData::LocalData().lastIAPTimestamp = paid;
+        EXPECT_NE(MailTemplate::GenerateMailUserContent().find(line), std::string::npos) << paid;
+    }
 }
