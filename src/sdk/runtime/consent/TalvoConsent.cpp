@@ -6,6 +6,7 @@
 #include "engine/types/Format.h"
 #include "sdk/outside/ConsentAgent.h"
 #include "sdk/runtime/consent/GoogleDMAHelper.h"
+#include "sdk/runtime/identity/Masked.h"
 
 #include <optional>
 
@@ -51,7 +52,7 @@ void TalvoConsent::StartConsent(engine::Callback<void(int)> onComplete, const st
 {
     Log::Info(engine::Format("{} --- TalvoConsent::StartConsent [{}] - deviceId:[{}]  debugGeography:[{}]  "
                              "dmaMapRule:[{}]  enableCountryCheck:[{}]",
-        Tag, Version, deviceId, debugGeography, dmaMapRule, enableCountryCheck));
+        Tag, Version, Masked(deviceId), debugGeography, dmaMapRule, enableCountryCheck));
     IConsentAgent::Current().RequestGDPR(deviceId, debugGeography == -1 ? DEBUG_GEOGRAPHY_EEA : debugGeography,
         [dmaMapRule, onComplete](const std::string& message) { OnAnswer(message, dmaMapRule, onComplete); });
 }
