@@ -54,7 +54,7 @@ public:
     Product default_product { "default", "iapc_premiummap_499", "zq.a.iapc.premiummap.499", "zq.i.iapc.premiummap.499",
         4.99f };
     std::vector<Product> products; ///< of maps that have their own
-    std::map<std::string, int> default_coin_map_list; ///< prices of single maps; nothing fills it yet
+    std::map<std::string, int> default_coin_map_list; ///< prices of single maps; always empty
     std::vector<std::string> not_auto_discount_map_list;
     int auto_discount_time = 10; ///< hours of each map's turn
     int auto_discount = 70; ///< percent of the price that is paid

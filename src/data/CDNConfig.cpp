@@ -25,7 +25,7 @@ void CDNConfig::OnInitDefaultValue()
 std::string CDNConfig::GetUrl(const std::string& url, bool useFallback) const
 {
     if (main.empty()) {
-        throw engine::InvalidOperation("error");
+        throw engine::InvalidOperation("the configuration names no content host");
     }
     useFallback = useFallback && !fallback.empty(); // then the main host has another turn
     std::string path = url;

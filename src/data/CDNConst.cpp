@@ -1,8 +1,8 @@
 #include "data/CDNConst.h"
 
+#include "data/AllConfigManager.h"
 #include "data/CDNConfig.h"
 #include "data/GameConfig.h"
-#include "data/SROptions.h"
 #include "engine/app/App.h"
 
 namespace vistoro {
@@ -29,8 +29,7 @@ const std::string& CDNConst::UrlBase()
 
 std::string CDNConst::Head()
 {
-    const bool isDebug = SROptions::IsOpenCheat() && SROptions::Current().ConfigEnv() == SROptions::CheatEnv::debug;
-    return isDebug ? "assets/debug" : "assets/release";
+    return AllConfigManager::IsDebug() ? "assets/debug" : "assets/release";
 }
 
 } // namespace vistoro

@@ -4,7 +4,7 @@
 
 namespace vistoro {
 
-/// Carried along; nobody asks.
+/// A section that the publisher still sends. No feature reads it.
 class TaichConfig : public RemoteConfig<TaichConfig> {
 public:
     static void Describe(engine::Type<TaichConfig>& type);

@@ -9,7 +9,7 @@ class CompassConfig : public RemoteConfig<CompassConfig> {
 public:
     static void Describe(engine::Type<CompassConfig>& type);
 
-    bool enable = true; ///< nobody asks
+    bool enable = true; ///< no feature reads it
     float duration_time = 15; ///< seconds of one use
     bool is_open_compass = true;
     bool is_open_compass_guide = true;

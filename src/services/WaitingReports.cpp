@@ -30,7 +30,7 @@ WaitingReports::WaitingReports()
             lines.str(engine::Files::ReadText(Path()));
         }
     } catch (const engine::FileFailure&) {
-        // It is only ours to read, and yet we may not: nothing to do about it.
+        // A report about a file of reports that can't be read would have to wait in that file.
     }
     for (std::string line; std::getline(lines, line);) {
         try {

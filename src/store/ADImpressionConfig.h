@@ -4,7 +4,7 @@
 
 namespace vistoro {
 
-/// Carried along; nobody asks.
+/// A section that the publisher still sends. No feature reads it.
 class ADImpressionConfig : public RemoteConfig<ADImpressionConfig> {
 public:
     static void Describe(engine::Type<ADImpressionConfig>& type);

@@ -131,7 +131,7 @@ Vector3 MoveEffect::SlotPosition(const Widget& item, bool isShow) const
 MoveEffect::ShowType MoveEffect::GetTransformShowType(const Widget& item) const
 {
     if (ColumnOf(item) == nullptr) {
-        throw engine::InvalidOperation("");
+        throw engine::InvalidOperation("the widget stands in neither column");
     }
     const auto isAt = [&](bool isShow) {
         return std::abs(item->Position().x - GetWorldSpacePosition(item, isShow).x) < ArrivedWithin;

@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <string>
 
-/// How events write what they are about. They don't agree on a form, and those who read them know each
-/// as it has always been.
+/// How events write the level that they are about. Some write the same level in another way than others do.
+/// The publisher's reports depend on each form, so none of them may change.
 namespace vistoro::event_forms {
 
 /// "main", "match", "daily_events", "bonus", "tobble"; "none" for challenges and outside levels.
