@@ -1,12 +1,10 @@
 #include "level/UseMagnifier.h"
 
 #include "engine/anim/Tween.h"
-#include "engine/render/SpriteRenderer.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
-
-#include <algorithm>
+#include "widgets/ShowItemEffect_Circle.h"
 
 namespace vistoro {
 
@@ -77,21 +75,7 @@ void UseMagnifier::FollowNow()
 
 engine::Vector3 UseMagnifier::GetCenterPoint(const Object& item)
 {
-    const auto pictures = item.FindComponents<engine::SpriteRenderer>(true);
-    if (pictures.empty()) {
-        const engine::Vector3 place = item.GetTransform().Position();
-        return { place.x, place.y, 0 };
-    }
-    engine::Rect box = pictures.front()->WorldBounds();
-    for (const auto& picture : pictures) {
-        const engine::Rect other = picture->WorldBounds();
-        const float right = std::max(box.Right(), other.Right()), top = std::max(box.Top(), other.Top());
-        box.x = std::min(box.x, other.x);
-        box.y = std::min(box.y, other.y);
-        box.width = right - box.x;
-        box.height = top - box.y;
-    }
-    return { box.Center().x, box.Center().y, 0 };
+    return ShowItemEffect_Circle::GetCenterPoint(item);
 }
 
 } // namespace vistoro

@@ -10,28 +10,13 @@
 namespace vistoro {
 
 using engine::Object;
-using engine::Rect;
 using engine::Ref;
 using engine::Vector2;
+using engine::Vector3;
 
 namespace {
 
 constexpr float BreathTime = 0.618f; // seconds, one way
-
-Vector2 CenterOf(const Object& item)
-{
-    const auto sprites = item.FindComponents<engine::SpriteRenderer>();
-    if (sprites.empty()) {
-        return item.GetTransform().Position().XY();
-    }
-    Rect all = sprites.front()->WorldBounds();
-    for (const auto& sprite : sprites) {
-        const Rect one = sprite->WorldBounds();
-        const float left = std::min(all.x, one.x), bottom = std::min(all.y, one.y);
-        all = { left, bottom, std::max(all.Right(), one.Right()) - left, std::max(all.Top(), one.Top()) - bottom };
-    }
-    return all.Center();
-}
 
 } // namespace
 
@@ -67,12 +52,27 @@ void ShowItemEffect_Circle::ResetPos()
     followed = {};
 }
 
+Vector3 ShowItemEffect_Circle::GetCenterPoint(const Object& item)
+{
+    const auto sprites = item.FindComponents<engine::SpriteRenderer>(true);
+    if (sprites.empty()) {
+        return item.GetTransform().Position().XY();
+    }
+    Vector2 low = sprites.front()->WorldBounds().Position(), high = low;
+    for (const auto& sprite : sprites) {
+        const engine::Rect bounds = sprite->WorldBounds();
+        low = { std::min(low.x, bounds.x), std::min(low.y, bounds.y) };
+        high = { std::max(high.x, bounds.Right()), std::max(high.y, bounds.Top()) };
+    }
+    return (low + high) / 2;
+}
+
 void ShowItemEffect_Circle::ThisUpdate()
 {
     if (!followed) { // found, or its level is gone
         ResetPos();
     } else if (++updateCount > UpdateFrequency) {
-        GetTransform().SetPosition(CenterOf(*followed));
+        GetTransform().SetPosition(GetCenterPoint(*followed));
         updateCount = 0;
     }
 }

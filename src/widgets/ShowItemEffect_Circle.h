@@ -16,6 +16,9 @@ public:
     void ResetPos(); ///< hides it
     bool IsShowing() const { return isShowing; }
 
+    /// The middle of all that is painted of a thing.
+    static engine::Vector3 GetCenterPoint(const engine::Object& item);
+
 private:
     void ThisUpdate();
 

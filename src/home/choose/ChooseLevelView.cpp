@@ -27,6 +27,7 @@
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelModel.h"
 #include "home/maps/MapName.h"
+#include "home/maps/MapPicture.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
@@ -290,9 +291,7 @@ void ChooseTheMapView::OnShow(const ViewDatas& datas)
             Coloured(maps->GetLevelNameText(choice.notSelectMapId)));
     });
     if (const auto files = ResourceSubstitutionManager::Instance().GetMapAsset(choice.selectMapId)) {
-        files->GetThumbnailAsset({ this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
-                                      mainImage->SetTexture(texture);
-                                  } });
+        ShowMapPicture(mainImage, files);
         files->TryDownLoadAssets(true); // the player is nearly there
     }
 }

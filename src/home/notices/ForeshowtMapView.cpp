@@ -7,13 +7,13 @@
 #include "data/LevelData.h"
 #include "data/SROptions.h"
 #include "engine/input/Keys.h"
-#include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
+#include "home/maps/MapPicture.h"
 #include "home/notices/NoticeManager.h"
 #include "modes/MainLevel.h"
 #include "services/Analytics.h"
@@ -41,11 +41,7 @@ void ForeshowtMapView::SetData(const std::shared_ptr<MainLevel>& level)
 {
     mainLevel = level;
     ShowMapName(titleText, level->mapID);
-    level->finditMapAsset->GetThumbnailAsset(
-        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
-             mainImage->SetTexture(texture);
-             mainImage->SetEnabled(true);
-         } });
+    ShowMapPicture(mainImage, level->finditMapAsset);
     RefreshTime();
     RefreshButton();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &ForeshowtMapView::RefreshTime });

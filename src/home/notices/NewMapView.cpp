@@ -6,11 +6,11 @@
 #include "core/ViewAttribute.h"
 #include "data/GameGlobalData.h"
 #include "data/LevelData.h"
-#include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
+#include "home/maps/MapPicture.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
@@ -37,11 +37,7 @@ void NewMapView::OnShow(const ViewDatas& datas)
     }
     ShowMapName(titleText, level->map_id);
     bgTextLayout->Refresh();
-    mainLevel->finditMapAsset->GetThumbnailAsset(
-        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
-             mainImage->SetTexture(texture);
-             mainImage->SetEnabled(true);
-         } });
+    ShowMapPicture(mainImage, mainLevel->finditMapAsset);
 }
 
 void NewMapView::OnPlay()

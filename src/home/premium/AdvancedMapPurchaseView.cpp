@@ -13,7 +13,6 @@
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
-#include "engine/render/Texture.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/DateText.h"
 #include "engine/text/Label.h"
@@ -23,6 +22,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/BackgroundView.h"
 #include "home/maps/MapName.h"
+#include "home/maps/MapPicture.h"
 #include "home/premium/AdvancedMapUnlockView.h"
 #include "modes/MainLevel.h"
 #include "sdk/TalvoSDK.h"
@@ -98,11 +98,7 @@ void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_
     mapId = map;
     mainLevel = level;
     ShowMapName(titleText, mapId);
-    level->finditMapAsset->GetThumbnailAsset(
-        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
-             mainImage->SetTexture(texture);
-             mainImage->SetEnabled(true);
-         } });
+    ShowMapPicture(mainImage, level->finditMapAsset);
     RefreshUi();
     TalvoSDKService::SetIAPCategory(TalvoSDKService::PremiumMapCategory + mapId);
     Analytics::IAPImp();

@@ -2,12 +2,12 @@
 
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
-#include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
 #include "home/maps/MapName.h"
+#include "home/maps/MapPicture.h"
 #include "home/settings/SettingView.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
@@ -33,11 +33,7 @@ void AdvancedMapUnlockView::SetData(const std::string& mapId, const std::shared_
     effect->SetActive(true);
     ShowMapName(titleText, mapId);
     playText->SetKey(isPlay ? "play" : "ok");
-    level->finditMapAsset->GetThumbnailAsset(
-        { this, [this](const engine::Ref<engine::Texture>& texture, const std::string&) {
-             mainImage->SetTexture(texture);
-             mainImage->SetEnabled(true);
-         } });
+    ShowMapPicture(mainImage, level->finditMapAsset);
 }
 
 void AdvancedMapUnlockView::OnClose()
