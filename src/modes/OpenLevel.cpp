@@ -1,19 +1,10 @@
 #include "modes/OpenLevel.h"
 
-#include "engine/app/App.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
 #include "modes/DownLoadingAssetsTipView.h"
 
 namespace vistoro {
-
-namespace {
-
-struct Running {
-    std::shared_ptr<LevelAndUIBase> shell; // the engine keeps none that failed
-};
-
-} // namespace
 
 void OpenLevel(const std::shared_ptr<LevelEntrance>& level, const LevelSteps& steps)
 {
@@ -42,7 +33,7 @@ bool OpenLevelNow(const std::shared_ptr<LevelEntrance>& level, const LevelSteps&
         level->OnFailed();
         steps.failed();
     };
-    const auto shell = engine::PerRun<Running>().shell = level->Shell();
+    const std::shared_ptr<LevelAndUIBase> shell = level->Shell();
     level->OnOpening(); // first, since a load may fail at once
     if (!shell->OpenLevel(opened, failed)) {
         level->OnFailed();

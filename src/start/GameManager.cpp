@@ -122,7 +122,6 @@ void GameManager::OnStart()
 {
     Log::Info(engine::Format("进入game场景时间->{:.3f}", engine::Clock::Time()));
     AllConfigManager::Init();
-    TouchInstance();
     GameForegroundCheck::TouchInstance();
     IAPManager::Instance().Touch();
     TestStoreView::Install();
