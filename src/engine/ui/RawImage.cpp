@@ -17,13 +17,6 @@ void RawImage::SetTexture(Ref<Texture> value)
     MarkSizeChanged();
 }
 
-void RawImage::SetPart(const Rect& value)
-{
-    part = value;
-    MarkChanged();
-    MarkSizeChanged();
-}
-
 void RawImage::SetNativeSize()
 {
     if (texture) {
@@ -38,13 +31,13 @@ Vector2 RawImage::PreferredSize() const
     if (!texture) {
         return {};
     }
-    return Vector2 { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) } * part.Size();
+    return { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) };
 }
 
 void RawImage::BuildMesh(Mesh& mesh)
 {
     if (texture) {
-        mesh.AddQuad(texture, GetRectTransform().GetRect(), { part.x, 1 - part.Top(), part.width, part.height }, color);
+        mesh.AddQuad(texture, GetRectTransform().GetRect(), { 0, 0, 1, 1 }, color);
     }
 }
 

@@ -11,9 +11,6 @@ public:
 
     const Ref<Texture>& GetTexture() const { return texture; }
     void SetTexture(Ref<Texture> value);
-    /// The part of the texture that is shown, from 0 to 1; x, y is its lower left.
-    const Rect& Part() const { return part; }
-    void SetPart(const Rect& value);
     void SetNativeSize();
 
     Vector2 PreferredSize() const override;
@@ -21,7 +18,6 @@ public:
 
 private:
     Ref<Texture> texture;
-    Rect part { 0, 0, 1, 1 };
 };
 
 } // namespace engine

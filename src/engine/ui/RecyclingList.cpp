@@ -181,9 +181,8 @@ void RecyclingList::Reveal(int index)
     if (index < 0 || index + 1 >= static_cast<int>(edges.size())) {
         return;
     }
-    const float window = RectTransform::Of(scrollView->Content()->GetObject().Parent())->Size().y;
     const float above = ScrollDistance();
-    if (edges[index] < above || edges[index + 1] - spacing > above + window) {
+    if (edges[index] < above || edges[index + 1] - spacing > above + WindowHeight()) {
         JumpTo(index);
     }
 }

@@ -55,8 +55,8 @@ public:
     void ReloadInPlace();
     void RefreshVisible();
 
-    /// Units of the content above the window's upper edge.
     void Reveal(int index); ///< jumps there, unless the entry is in sight already
+    /// Units of the content above the window's upper edge.
     float ScrollDistance() const;
     void SetScrollDistance(float distance);
     float LongestScrollDistance() const;
