@@ -73,6 +73,15 @@ protected:
     Ref<Shelf> shelf;
 };
 
+TEST_F(RecyclingListTest, ShowsNothingBeforeItIsFilled)
+{
+    shelf->count = 3;
+    Step(2);
+    EXPECT_TRUE(list->Cells().empty());
+    list->Reload();
+    EXPECT_EQ(list->Cells().size(), 3u);
+}
+
 TEST_F(RecyclingListTest, CellsExistOnlyNearTheWindowAndLieWhereTheyBelong)
 {
     Fill(10000);
