@@ -6,6 +6,7 @@
 #include "engine/app/Clock.h"
 #include "engine/console/OptionsConsole.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Device.h"
 #include "engine/input/TextEntry.h"
 #include "engine/ui/Toggle.h"
 #include "home/settings/LikeVistoroPopupView.h"
@@ -85,6 +86,12 @@ TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)
     Leave(5);
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins) << "the player went somewhere else";
 
+    engine::Device::Facts().opensAddresses = false;
+    Press(popup, "Like");
+    Leave(5);
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins) << "the page has never opened";
+
+    engine::Device::Facts().opensAddresses = true;
     Press(popup, "Like");
     EXPECT_EQ(engine::Browser::Opened().back(), "https://vistoro.example/community");
     Leave(0.5);

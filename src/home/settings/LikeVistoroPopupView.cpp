@@ -104,8 +104,7 @@ void LikeVistoroPopupView::OnShow(const ViewDatas&)
 
 void LikeVistoroPopupView::OnLike()
 {
-    isOnClickLikeButton = true;
-    engine::Browser::Open(Talvo::TalvoSettings::Instance().CommunityUrl);
+    isOnClickLikeButton = engine::Browser::Open(Talvo::TalvoSettings::Instance().CommunityUrl);
 }
 
 void LikeVistoroPopupView::OnApplicationPause(bool isPaused)
