@@ -143,9 +143,14 @@ void TimedLevelView::OnStore()
     ShowOver(engine::TypeOf<LevelStoreView>());
 }
 
+bool TimedLevelView::IsOver() const
+{
+    return isComplete || clock->IsTimeOut();
+}
+
 void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
 {
-    if (!isComplete && !clock->IsTimeOut()) {
+    if (!IsOver()) {
         clock->PauseTime();
         ViewMgr::Instance()->ShowView(
             view, { .data = std::move(datas), .closed = { clock.Get(), &LevelClock::ContinueTime } });

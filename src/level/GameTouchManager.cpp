@@ -9,7 +9,6 @@
 #include "data/GameQuality.h"
 #include "data/QualityConfig.h"
 #include "engine/app/Clock.h"
-#include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -24,6 +23,7 @@
 #include "widgets/LevelErrorItem.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace vistoro {
 
@@ -39,6 +39,7 @@ constexpr float MissTime = 0.35f; // seconds: a longer press on nothing is no mi
 constexpr float BottomSpace = 6; // world units under the picture, for the widgets at the bottom
 constexpr float SphereRadius = 0.5f; // of a fingertip, world units
 constexpr float MoveCentimetres = 0.05f;
+constexpr float PinchCentimetres = 0.15f; // thumbs that tap roll by less
 
 struct ZoomLesson {
     bool isScale = false, isTouchScale = false;
@@ -119,27 +120,36 @@ void GameTouchManager::KeepInside()
 
 void GameTouchManager::OnUpdate()
 {
+    FollowFingers(); // also those that go down while touches do nothing
     if (!isTouch) {
+        pair = Pair::None;
         return;
     }
-    const std::vector<engine::Touch>& touches = Touches::All();
-    if (!touches.empty() && touches.front().isNew) {
+    if (std::ranges::any_of(fingers, [](const Finger& finger) { return finger.touch.isNew; })) {
         OnTouchBegan();
     }
-    // The next pinch may begin in the frame after the last one.
-    if (touches.size() != 2 || touches.front().isOverInterface || touches[0].isNew || touches[1].isNew) {
-        wasPinch = false;
+    MoveView();
+    JudgeTaps();
+}
+
+void GameTouchManager::FollowFingers()
+{
+    const std::vector<Finger> before = std::exchange(fingers, {});
+    for (const engine::Touch& touch : Touches::All()) {
+        const auto known =
+            std::ranges::find(before, touch.finger, [](const Finger& finger) { return finger.touch.finger; });
+        Finger finger;
+        if (!touch.isNew && known != before.end()) {
+            finger = *known;
+        } else {
+            finger.isOnWidget = touch.isOverInterface;
+            finger.isMove = touch.isFromWheel; // which never taps
+        }
+        finger.touch = touch;
+        finger.time += engine::Clock::Step();
+        finger.isMove |= touch.movement.Length() > moveMinimumDistance;
+        fingers.push_back(finger);
     }
-    if (touches.empty()) {
-        isDowUI = isMove = false;
-    } else if (touches.size() == 1) {
-        FollowOneFinger(touches.front());
-    } else if (touches.size() == 2 && !touches.front().isOverInterface) {
-        Pinch(touches[0], touches[1]);
-    } else {
-        return; // more fingers, or one of them on a widget
-    }
-    HitTest();
 }
 
 void GameTouchManager::OnTouchBegan() const
@@ -157,59 +167,71 @@ void GameTouchManager::RaiseTouchScale() const
     }
 }
 
-void GameTouchManager::FollowOneFinger(const engine::Touch& touch)
+void GameTouchManager::MoveView()
 {
-    if (touch.isNew) {
-        isMove = false;
-        isDowUI = touch.isOverInterface;
-        time = 0;
+    std::vector<Finger*> onPicture;
+    for (Finger& finger : fingers) {
+        if (!finger.isOnWidget) {
+            onPicture.push_back(&finger);
+        }
     }
-    if (isDowUI || touch.isOverInterface) {
-        isDowUI = true;
+    for (Finger* finger : onPicture) {
+        finger->hadCompany |= onPicture.size() > 1;
+        finger->isMove |= onPicture.size() > 2;
+    }
+    if (onPicture.size() == 2 && !onPicture[0]->touch.isOverInterface) {
+        Pinch(*onPicture[0], *onPicture[1]);
         return;
     }
-    time += engine::Clock::Step();
-    RaiseTouchScale();
-    if (touch.movement != Vector2()) {
-        Pan(touch);
-    }
-    if (touch.phase == TouchPhase::Ended && !touch.isNew && time < MissTime && !isMove && !HaveUIMask) {
-        JudgeIsClicked(touch.position);
+    pair = Pair::None;
+    if (onPicture.size() == 1) {
+        Pan(*onPicture[0]);
     }
 }
 
-void GameTouchManager::Pan(const engine::Touch& touch)
+void GameTouchManager::Pan(Finger& finger)
 {
+    if (finger.touch.isOverInterface) {
+        finger.isOnWidget = true;
+        return;
+    }
+    RaiseTouchScale();
+    if (finger.touch.movement == Vector2()) {
+        return;
+    }
     if (Analytics::IS_FIRST_DRAG()) {
         Analytics::FirstDrag(LevelManager::Instance()->CurrentPlace(), LevelStatisticsData::Current().mapTime);
     }
-    if (touch.movement.Length() > moveMinimumDistance) {
-        isMove = true;
-    }
-    const Vector2 moved = touch.movement * (2 * mainCamera->Size() / Screen::Size().y);
+    const Vector2 moved = finger.touch.movement * (2 * mainCamera->Size() / Screen::Size().y);
     const Vector3 place = mainCamera->GetTransform().Position();
     mainCamera->GetTransform().SetPosition(
         JudgeWhetherCameraIsOut({ place.x - moved.x, place.y - moved.y, place.z }, mainCamera->Size()));
 }
 
-void GameTouchManager::Pinch(const engine::Touch& one, const engine::Touch& two)
+void GameTouchManager::Pinch(Finger& one, Finger& two)
 {
-    const std::pair fingers { one.finger, two.finger };
-    if (wasPinch && fingers == pinchFingers) {
-        if (Analytics::IS_FIRST_ZOOM()) {
-            Analytics::FirstZoom(LevelManager::Instance()->CurrentPlace(), LevelStatisticsData::Current().mapTime);
-        }
-        if (IsScaleOPRaiseEvent()) {
-            EventMgr::Instance().Raise(EventTouchScale());
-        }
-        const float apart = (one.position - two.position).Length() - (lateOne - lateTwo).Length(); // pixels
-        Zoom(apart * scaleSensitivity / 1000, (one.position + two.position) / 2);
+    const float distance = (one.touch.position - two.touch.position).Length();
+    const float late = std::exchange(lateDistance, distance);
+    // The next pair may come in the frame after the last one.
+    if (pair == Pair::None || one.touch.isNew || two.touch.isNew) {
+        pair = one.touch.isFromWheel ? Pair::Pinching : Pair::Resting;
+        restDistance = distance;
+        return;
     }
-    lateOne = one.position;
-    lateTwo = two.position;
-    pinchFingers = fingers;
-    wasPinch = true;
-    isMove = true;
+    if (pair == Pair::Resting) {
+        if (std::abs(distance - restDistance) > PinchCentimetres * Screen::PixelsPerCentimetre()) {
+            pair = Pair::Pinching;
+            one.isMove = two.isMove = true;
+        }
+        return;
+    }
+    if (Analytics::IS_FIRST_ZOOM()) {
+        Analytics::FirstZoom(LevelManager::Instance()->CurrentPlace(), LevelStatisticsData::Current().mapTime);
+    }
+    if (IsScaleOPRaiseEvent()) {
+        EventMgr::Instance().Raise(EventTouchScale());
+    }
+    Zoom((distance - late) * scaleSensitivity / 1000, (one.touch.position + two.touch.position) / 2);
 }
 
 /// At the edges of the picture the view slides along them, so that nothing beyond ever shows.
@@ -239,11 +261,36 @@ engine::Ref<engine::Collider> GameTouchManager::Cast(Vector2 pixel) const
     return engine::Physics::CastSphere(*mainCamera, pixel, SphereRadius);
 }
 
+void GameTouchManager::JudgeTaps()
+{
+    engine::Ref<engine::Collider> last;
+    for (const Finger& finger : fingers) {
+        const engine::Touch& touch = finger.touch;
+        const bool isShort = finger.time < MissTime;
+        if (!isTouch || HaveUIMask) { // perhaps since the last find
+            return;
+        }
+        if (touch.phase != TouchPhase::Ended || touch.isOverInterface || finger.isOnWidget || finger.isMove
+            || (finger.hadCompany && !isShort)) {
+            continue;
+        }
+        const engine::Ref<engine::Collider> hit = Cast(touch.position);
+        if (!hit) {
+            if (isShort && !touch.isNew) {
+                JudgeIsClicked(touch.position);
+            }
+        } else if (hit != last && hit->GetObject().Tag() != "CloudMask") { // a find is gone only after the frame
+            last = hit;
+            OnClickCollider(hit);
+        }
+    }
+}
+
 void GameTouchManager::JudgeIsClicked(Vector2 pixel)
 {
     try {
         const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
-        if (Cast(pixel) || !shell || !shell->LevelViewBase()) {
+        if (!shell || !shell->LevelViewBase()) {
             return;
         }
         LevelManager::Instance()->ClickTreasureError();
@@ -255,17 +302,6 @@ void GameTouchManager::JudgeIsClicked(Vector2 pixel)
         EventMgr::Instance().Raise(ComboEventFindItemFail());
     } catch (...) {
         FirebaseUtil::LogException(std::current_exception(), "点击判断出错");
-    }
-}
-
-void GameTouchManager::HitTest()
-{
-    if (HaveUIMask || isMove || isDowUI || !isTouch || !Touches::PointerWasReleased()) {
-        return;
-    }
-    const engine::Ref<engine::Collider> hit = Cast(Touches::PointerPosition());
-    if (hit && hit->GetObject().Tag() != "CloudMask") {
-        OnClickCollider(hit);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
+#include "engine/input/Touches.h"
 #include "engine/types/Callback.h"
 #include "engine/types/Vector.h"
 
@@ -8,7 +9,6 @@ namespace engine {
 class Camera;
 class Collider;
 class Template;
-struct Touch;
 } // namespace engine
 
 namespace vistoro {
@@ -19,8 +19,11 @@ class LevelErrorItem;
 /// within the part of the picture that is open, and tells whom a tap has hit; a tap that
 /// hits nothing shows a small mark.
 ///
-/// Three rules tell a tap: it may last as long as it likes, it must not have moved, and
-/// only a short one can be a miss. A gesture that began on a widget does nothing here.
+/// Each finger taps for itself, since fast players tap with two thumbs in turn: two fingers
+/// are a pinch only once their distance has changed. Three rules tell a tap: it may last as
+/// long as it likes (but among others it must be short, or the hand just rests there), it
+/// must not have moved, and only a short one can be a miss. Fingers that went down on a
+/// widget do nothing here, and three on the picture do neither.
 class GameTouchManager : public ComponentSingleton<GameTouchManager> {
 public:
     static void Describe(engine::Type<GameTouchManager>& type);
@@ -59,16 +62,26 @@ public:
     void OnUpdate() override;
 
 private:
+    /// What a touch has done so far.
+    struct Finger {
+        engine::Touch touch; // in this frame
+        float time = 0; // seconds since it went down
+        bool isOnWidget = false; // it went down there, or has slid there alone
+        bool isMove = false; // so it is no tap
+        bool hadCompany = false; // of another finger on the picture
+    };
+
+    void FollowFingers();
     void OnTouchBegan() const;
     void RaiseTouchScale() const;
-    void FollowOneFinger(const engine::Touch& touch);
-    void Pan(const engine::Touch& touch);
-    void Pinch(const engine::Touch& one, const engine::Touch& two);
+    void MoveView();
+    void Pan(Finger& finger);
+    void Pinch(Finger& one, Finger& two);
     void Zoom(float change, engine::Vector2 middle);
     void KeepInside(); ///< the window has another shape now
     void ZoomAbout(engine::Vector2 pixel, float size);
-    void JudgeIsClicked(engine::Vector2 pixel); ///< a short tap: a miss when it hits nothing
-    void HitTest();
+    void JudgeTaps();
+    void JudgeIsClicked(engine::Vector2 pixel); ///< a short tap that hit nothing
 
     engine::Ref<engine::Camera> mainCamera;
     float scaleSensitivity = 15; // change of size for 1,000 pixels
@@ -78,14 +91,13 @@ private:
     engine::Rect area; // of the picture, world units
     bool isTouch = false;
 
-    // The running gesture.
-    bool isDowUI = false; // it began on a widget
-    bool isMove = false; // it has moved, so it is no tap
-    float time = 0; // seconds that one finger has been down without moving
+    std::vector<Finger> fingers;
     float moveMinimumDistance = 0; // pixels in a frame that make it a move
-    bool wasPinch = false;
-    std::pair<int, int> pinchFingers;
-    engine::Vector2 lateOne, lateTwo; // where the two fingers were
+
+    // Of two fingers on the picture, in pixels.
+    enum class Pair { None, Resting, Pinching } pair = Pair::None;
+    float restDistance = 0; // when they had both gone down
+    float lateDistance = 0; // in the last frame
 };
 
 } // namespace vistoro

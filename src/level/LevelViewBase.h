@@ -66,6 +66,7 @@ public:
     virtual void RefreshDataAtNext() { } ///< another level begins on the same screen
     /// While a magnifier searches, its button rests.
     virtual void SetDisableADButton(bool /*isInteractable*/) { }
+    virtual bool IsOver() const { return false; } ///< all is found or time is up; the next screen is on its way
 
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;

@@ -1,14 +1,10 @@
 #include "level/MagnifierSearch.h"
 
-#include "core/CoroutineTools.h"
-#include "core/MusicManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/render/Camera.h"
 #include "level/GameTouchManager.h"
-#include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
-#include "level/LevelViewBase.h"
 #include "level/MapLevelBase.h"
 #include "level/UseMagnifier.h"
 #include "widgets/AnimationCurvePreinstall.h"
@@ -66,24 +62,8 @@ bool ShowWithMagnifier(const MapLevelBase& level, const engine::Ref<engine::Obje
     ++LevelStatisticsData::Current().useHintNum;
     Analytics::LevelHintSuccess(level.Place());
 
-    if (const auto view = level.View()) {
-        view->SetDisableADButton(false);
-    }
-    const engine::Ref<UseMagnifier> circle = LevelManager::Instance()->UseMagnifier();
-    if (const auto item = target->FindComponent<InteractionItem>()) {
-        item->SetClickedAction({ circle.Get(), &UseMagnifier::ResetPos });
-    }
+    LevelManager::Instance()->UseMagnifier()->Search(target, TravelSeconds);
     FlyTo(target->GetTransform().Position());
-    // By the clock: another flight may have taken the camera elsewhere.
-    const auto arrive = [circle, target] {
-        if (!target) {
-            circle->ResetPos(); // found on the way there
-            return;
-        }
-        circle->ShowCircle(target);
-        MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
-    };
-    CoroutineTools::Instance()->DelayInvoke({ circle.Get(), arrive }, TravelSeconds);
     return true;
 }
 

@@ -1,7 +1,10 @@
 #include "level/UseMagnifier.h"
 
+#include "core/CoroutineTools.h"
+#include "core/MusicManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/types/Type.h"
+#include "level/InteractionItem.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
 #include "widgets/ShowItemEffect_Circle.h"
@@ -25,12 +28,32 @@ void UseMagnifier::Describe(engine::Type<UseMagnifier>& type)
     type.Field("UpdateFrequency", &UseMagnifier::UpdateFrequency);
 }
 
-void UseMagnifier::ShowCircle(const Ref<Object>& item)
+void UseMagnifier::Search(const Ref<Object>& item, float seconds)
 {
-    if (!item) {
+    ResetPos();
+    followTransform = item;
+    SetButton(false);
+    const auto unlessOver = [this, running = search](const auto& step) {
+        return [this, running, step] {
+            if (search == running) {
+                step();
+            }
+        };
+    };
+    if (const auto tappable = item->FindComponent<InteractionItem>()) {
+        tappable->SetClickedAction({ this, unlessOver([this] { ResetPos(); }) });
+    }
+    // By the clock: another flight may have taken the camera elsewhere.
+    CoroutineTools::Instance()->DelayInvoke({ this, unlessOver([this] { ShowCircle(); }) }, seconds);
+}
+
+void UseMagnifier::ShowCircle()
+{
+    if (!followTransform) {
+        ResetPos(); // it has left the picture by another way than a tap
         return;
     }
-    followTransform = item;
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);
     isShowing = true;
     const Ref<Object> circle(&GetObject());
     circle->SetActive(true);
@@ -38,16 +61,16 @@ void UseMagnifier::ShowCircle(const Ref<Object>& item)
     GetTransform().SetLocalScale(maxNarrow);
     engine::ScaleTo(circle, narrow, PulseSeconds).SetLoops(-1, engine::Loop::BackAndForth);
     FollowNow();
-    SetButton(false);
 }
 
 void UseMagnifier::ResetPos()
 {
+    ++search;
     followTransform = nullptr;
     engine::KillTweens(Ref<Object>(&GetObject()));
     GetObject().SetActive(false);
     isShowing = false;
-    SetButton(true); // also when the thing was found before the circle came
+    SetButton(true);
 }
 
 void UseMagnifier::SetButton(bool isInteractable)
@@ -61,7 +84,7 @@ void UseMagnifier::SetButton(bool isInteractable)
 void UseMagnifier::OnLateUpdate()
 {
     if (!followTransform) {
-        ResetPos(); // it has left the picture by another way than a tap
+        ResetPos();
     } else if (++updateCount > UpdateFrequency) {
         FollowNow();
     }

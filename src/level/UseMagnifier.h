@@ -5,13 +5,14 @@
 namespace vistoro {
 
 /// The pulsing circle around the thing that a magnifier has found. It follows the thing
-/// until that is tapped; meanwhile the magnifier's button rests.
+/// until that is tapped; from the search on the magnifier's button rests, so that nobody
+/// spends another one on the same thing.
 class UseMagnifier : public engine::Component {
 public:
     static void Describe(engine::Type<UseMagnifier>& type);
 
-    void ShowCircle(const engine::Ref<engine::Object>& item);
-    void ResetPos(); ///< hides the circle
+    void Search(const engine::Ref<engine::Object>& item, float seconds); ///< until the camera is there
+    void ResetPos(); ///< hides the circle, or ends the search for its thing
     bool IsShowing() const { return isShowing; }
 
     /// Of what is seen of the thing.
@@ -20,6 +21,7 @@ public:
     void OnLateUpdate() override;
 
 private:
+    void ShowCircle();
     void FollowNow();
     static void SetButton(bool isInteractable);
 
@@ -27,6 +29,7 @@ private:
     int UpdateFrequency = 2; // frames between two moves, less one
     int updateCount = 0;
     bool isShowing = false;
+    int search = 0; // the running one: earlier ones that still wait for the camera are over
     engine::Ref<engine::Object> followTransform;
 };
 

@@ -65,6 +65,9 @@ CompassPropState CompassProp::GetCompassPropState() const
 
 void CompassProp::Use()
 {
+    if (!IsAnythingHidden()) {
+        return;
+    }
     if (CompassUIModel::CompassIsFree()) {
         UseForFree();
     } else if (!compass && ReachForProp(PropsType::Compass)) {

@@ -49,7 +49,7 @@ void MagnifiersProp::OnCreate()
 void MagnifiersProp::Use()
 {
     EventMgr::Instance().Raise(PropertyHintRest());
-    if (ReachForProp(EPropsType())
+    if (IsAnythingHidden() && ReachForProp(EPropsType())
         && LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->MagnifierFindItem()) {
         PlayerDataMgr::Instance().CostMagnifier(1);
     }

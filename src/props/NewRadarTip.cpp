@@ -195,7 +195,7 @@ void NewRadarTip::RefreshView()
     timeSlider->SetValue(time / maxTime);
     pointer->SetActive(isActive);
     useText->SetText(ILUtil::Translate(isActive ? "radar_levelup1" : "guide_tips7"));
-    useButton->SetInteractable(!isActive || !radar.IsRadarLevelMax());
+    useButton->SetInteractable(mode == Mode::Guide || (radar.HasTargets() && !(isActive && radar.IsRadarLevelMax())));
     batteryCountText->SetText(engine::Format("{}/1", PlayerDataMgr::Instance().BatteryCount()));
 }
 

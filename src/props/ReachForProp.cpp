@@ -2,6 +2,8 @@
 
 #include "data/PlayerDataMgr.h"
 #include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
+#include "level/MapLevelBase.h"
 #include "services/Analytics.h"
 #include "store/StoreDoor.h"
 
@@ -31,6 +33,13 @@ void ReportTap(PropsType prop, Analytics::ELevelItemType outcome)
 }
 
 } // namespace
+
+bool IsAnythingHidden()
+{
+    const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
+    return shell && shell->LevelViewBase() && !shell->LevelViewBase()->IsOver()
+        && !shell->MapLevelBase()->ItemsInReach().empty();
+}
 
 bool ReachForProp(PropsType prop)
 {

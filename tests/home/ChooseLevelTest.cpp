@@ -54,7 +54,7 @@ protected:
 
 TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
 {
-    Begin(250);
+    Begin(450);
     EXPECT_FALSE(IsOffered("ocean")) << "passed";
     EXPECT_TRUE(IsOffered("hawaii_evening"));
     const auto view = Open("hawaii_evening");
@@ -62,12 +62,16 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
         Press(view, "Tap"); // the lesson shows the first mystery for nothing
     }
     EXPECT_TRUE(State().isOpenMysteryMap);
-    EXPECT_EQ(Coins(), 250);
+    EXPECT_EQ(Coins(), 450);
+    Step(60); // the picture has appeared
 
     const std::string first = State().mysteryMapId;
     Press(view, "Again");
     EXPECT_NE(State().mysteryMapId, first);
-    EXPECT_EQ(Coins(), 150);
+    EXPECT_EQ(Coins(), 350);
+    Press(view, "Again");
+    EXPECT_EQ(Coins(), 350) << "one draw for a double tap";
+    Step(60);
     Press(view, "Again");
     EXPECT_EQ(Coins(), 150) << "the second draw costs 200";
 
@@ -91,6 +95,7 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     for (int step = 0; step < 3; ++step) {
         Press(view, "Tap");
     }
+    Step(60); // the picture has appeared
     // All others were passed in the meantime.
     for (const std::string& map : MainMapListViewManager::Instance().GetFreeViewList()) {
         if (map != "hawaii_evening") {

@@ -1,10 +1,14 @@
+#include "data/CoinRemoteConfig.h"
+#include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
+#include "hud/LevelClock.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
 #include "modes/coin/CoinLevelTip.h"
 #include "modes/coin/CoinLevelView.h"
 #include "modes/coin/MapLevelCoin.h"
+#include "props/MagnifiersProp.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -52,4 +56,19 @@ TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
     engine::Keys::ScriptPress(engine::Key::Back);
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<CoinCompletedView>(); }));
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<CoinGameExitView>());
+}
+
+TEST_F(CoinLevelTest, AMagnifierTappedWhenTimeIsUpIsNotSpent)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    GameConfig::GetConfig<CoinRemoteConfig>()->coin_level_time = 1;
+    PlayerDataMgr::Instance().SetMagnifierCount(1);
+    Open(*Map().coin);
+    ViewMgr::Instance()->CloseView<CoinLevelTip>();
+    const auto clock = CoinLevelView::Running()->Clock();
+    clock->ContinueTime();
+    ASSERT_TRUE(app->StepUntil([&] { return clock->IsTimeOut(); }));
+    CoinLevelView::Running()->MagnifierButton()->GetComponent<MagnifiersProp>()->Use();
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), 1);
 }

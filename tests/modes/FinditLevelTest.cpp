@@ -3,6 +3,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/input/Touches.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
@@ -271,4 +272,49 @@ TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
     engine::Screen::SetWindowSize(650, 1000); // in the corner, wider than before
     const engine::Rect view = engine::Camera::Main()->VisibleArea();
     EXPECT_LE(view.Right(), area.Right() + 0.01f);
+}
+
+TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)
+{
+    Begin();
+    engine::Camera::Main()->SetSize(9); // or there is too little in sight
+    Step();
+    std::vector<Vector2> places; // of things that a tap there finds
+    for (const auto& thing : Level().ItemsInReach()) {
+        const Vector2 place = engine::Camera::Main()->WorldToScreen(thing->GetTransform().Position());
+        const auto hit = GameTouchManager::Instance()->Cast(place);
+        if (hit && hit->GetObject().IsBelow(*thing) && engine::Rect { 60, 260, 420, 500 }.Contains(place)) {
+            places.push_back(place);
+        }
+    }
+    ASSERT_GE(places.size(), 2u);
+    const int found = Level().TreasureFindCount();
+    const Vector2 roll { 2, 1 };
+
+    // One finger rests on a thing, the other one moves away from its own.
+    Touches::ScriptDown(places[0], 0);
+    Touches::ScriptDown(places[1], 1);
+    Step();
+    for (int i = 1; i <= 10; ++i) {
+        Touches::ScriptMove(places[1] + (places[1] - places[0]) * (0.02f * static_cast<float>(i)), 1);
+        Step();
+    }
+    Touches::ScriptUp(0);
+    Step();
+    Touches::ScriptUp(1);
+    Step(2);
+    EXPECT_EQ(Level().TreasureFindCount(), found);
+
+    engine::Camera::Main()->SetSize(9);
+    Touches::ScriptDown(places[0], 0);
+    Step(2);
+    Touches::ScriptDown(places[1], 1);
+    Touches::ScriptMove(places[0] + roll, 0);
+    Step(2);
+    Touches::ScriptUp(0);
+    Step(2);
+    EXPECT_EQ(Level().TreasureFindCount(), found + 1);
+    Touches::ScriptUp(1);
+    Step(2);
+    EXPECT_EQ(Level().TreasureFindCount(), found + 2);
 }

@@ -3,6 +3,7 @@
 #include "data/PlayerDataMgr.h"
 #include "hud/RewardControl.h"
 #include "level/UseMagnifier.h"
+#include "props/CompassProp.h"
 #include "props/PropBar.h"
 #include "support/FirstMapApp.h"
 #include "widgets/LevelScreen.h"
@@ -81,6 +82,35 @@ TEST_F(MagnifierTest, AThingFoundOnTheWayThereGetsNoCircle)
     Step(120);
     EXPECT_FALSE(IsCircleShown());
     EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(MagnifierTest, TheNextSearchIsItsOwnWhateverTheLastOneStillWaitsFor)
+{
+    Play();
+    Step(20);
+    target->FindComponent<InteractionItem>()->ShowEffect();
+    Step(2);
+    ASSERT_TRUE(IsUsable());
+    ASSERT_TRUE(Level().MagnifierFindItem());
+    Step(35); // the first search would have arrived by now
+    EXPECT_FALSE(IsUsable()) << "a tap would spend another one on the same thing";
+    Step(60);
+    EXPECT_TRUE(IsCircleShown());
+}
+
+TEST_F(MagnifierTest, NothingIsSpentWhenEverythingIsFound)
+{
+    Begin();
+    EnterMap();
+    while (!Level().ItemsInReach().empty()) {
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    PlayerDataMgr::Instance().SetMagnifierCount(1);
+    PlayerDataMgr::Instance().SetCompassCount(1);
+    Button()->Press();
+    PropBar::GetRadarProp()->GetObject().FindComponent<CompassProp>(true)->Use();
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), 1);
+    EXPECT_EQ(PlayerDataMgr::Instance().CompassCount(), 1);
 }
 
 TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)

@@ -40,8 +40,10 @@ void WildPlayer::Play(double seconds)
 void WildPlayer::Act()
 {
     const int mood = Any(100);
-    if (mood < 55) {
+    if (mood < 50) {
         TapThing();
+    } else if (mood < 55) {
+        TapWithThumbs();
     } else if (mood < 70) {
         TapButton();
     } else if (mood < 80) {
@@ -84,6 +86,18 @@ void WildPlayer::TapThing()
         const Vector2 way = screen / 2 - place;
         hand.Drag(screen / 2, screen / 2 + way * (screen.x * 0.4f / way.Length()), 0.15);
     }
+}
+
+void WildPlayer::TapWithThumbs()
+{
+    const Vector2 places[] = { AnyPlace(), AnyPlace() };
+    for (int tap = 0; tap < 8; ++tap) {
+        Touches::ScriptDown(places[tap % 2], tap % 2);
+        hand.Wait(Hand::FrameLength * (1 + Any(2)));
+        Touches::ScriptUp((tap + 1) % 2);
+    }
+    Touches::ScriptUp(1);
+    hand.Wait(Hand::FrameLength);
 }
 
 void WildPlayer::TapButton()

@@ -18,6 +18,7 @@ public:
 private:
     void Act();
     void TapThing();
+    void TapWithThumbs(); ///< in turn, so fast that one is still down when the other one comes
     void TapButton();
     void PutFingers(); ///< several at once, each on its own way
     engine::Vector2 AnyPlace();

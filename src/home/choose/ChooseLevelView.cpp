@@ -208,6 +208,9 @@ void ChooseLevelView::ShowRevealed()
 
 void ChooseLevelView::OnRandomNext()
 {
+    if (right.mapImage->Alpha() < 1) {
+        return; // a second tap would pay for another map before the player has seen this one
+    }
     switch (ChooseLevelModel::Instance().DrawAgain(leftMapId)) {
     case ChooseLevelModel::Redraw::Done:
         Analytics::LevelChoose(thisLevelNum, Act::refresh);
