@@ -28,6 +28,7 @@ void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
 {
     type.Base<TimedLevelView>();
     type.Attribute(ViewAttribute("Views/ChallengeLevelView"));
+    type.Field("cheer", &ChallengeLevelView::cheer);
     type.Operation("OnSettings", &ChallengeLevelView::OnSettings);
 }
 
@@ -102,6 +103,7 @@ void ChallengeLevelView::OnComplete()
 /// The last balloon bursts before the player's eyes, and the last thing lands.
 engine::Task<> ChallengeLevelView::ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew)
 {
+    cheer->SetActive(true);
     co_await engine::Seconds(UntilSuccess);
     const auto show = [level, isNew] {
         ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(level, isNew) });

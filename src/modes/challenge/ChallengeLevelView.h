@@ -32,6 +32,8 @@ protected:
 
 private:
     engine::Task<> ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew);
+
+    engine::Ref<engine::Object> cheer; ///< confetti for the last find
 };
 
 } // namespace vistoro
