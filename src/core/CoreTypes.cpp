@@ -14,6 +14,7 @@
 #include "core/TipView.h"
 #include "core/UISetting.h"
 #include "core/ViewMgr.h"
+#include "core/ViewVeil.h"
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 
@@ -32,6 +33,7 @@ void RegisterCoreTypes()
     TypeRegistry::Register<FontFix>();
     TypeRegistry::Register<UISetting>();
     TypeRegistry::Register<ViewMgr>();
+    TypeRegistry::Register<ViewVeil>();
 
     TypeRegistry::Register<DialogView>();
     TypeRegistry::Register<TipView>();

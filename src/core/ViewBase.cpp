@@ -5,6 +5,7 @@
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
+#include "core/ViewVeil.h"
 #include "engine/app/App.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
@@ -20,6 +21,17 @@ namespace {
 
 constexpr float MoveFadeWay = 300; // canvas units
 constexpr float SlideInWay = 360;
+
+/// Only a view's own: what lies deeper belongs to a part that comes and goes by itself.
+engine::Ref<ViewVeil> VeilOf(const engine::Object& view)
+{
+    for (const auto& child : view.Children()) {
+        if (const auto veil = child->GetComponent<ViewVeil>()) {
+            return veil;
+        }
+    }
+    return {};
+}
 
 const Vector3 Tall { 0.9f, 1.1f, 1 }, Wide { 1.1f, 0.9f, 1 }, Normal { 1, 1, 1 }, Nothing { 0, 0, 0 };
 
@@ -43,6 +55,9 @@ engine::Ref<engine::CanvasGroup> ViewBase::ViewCanvasGroup()
 
 void ViewBase::Destroy()
 {
+    if (const auto veil = VeilOf(GetObject())) {
+        veil->OnViewDestroyed();
+    }
     engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
 }
 
@@ -83,6 +98,10 @@ void ViewBase::Show(const ViewDatas& datas)
     }
 
     BeginAnimation();
+    const auto veil = VeilOf(GetObject());
+    if (veil && ViewShow() != EViewShow::Fade && ViewShow() != EViewShow::MoveFade) {
+        veil->Appear();
+    }
     if (ViewShow() == EViewShow::None) {
         OnShown();
     } else {
@@ -150,9 +169,16 @@ void ViewBase::Close()
     engine::App::Guard([this] { OnClose(); });
     BeginAnimation();
     EngineExtensions::SetData(ViewCanvasGroup(), 1, false, true);
+    const auto veil = VeilOf(GetObject());
     if (ViewClose() == EViewClose::None) {
+        if (veil) {
+            veil->outlivesView = true;
+        }
         OnClosed();
     } else {
+        if (veil && ViewClose() != EViewClose::Fade && ViewClose() != EViewClose::MoveFade) {
+            veil->Disappear(viewAnimTime);
+        }
         viewSequence = AnimateClose().OnComplete({ this, &ViewBase::OnCloseAnimated });
     }
 }

@@ -30,6 +30,7 @@ void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
     viewBase = view;
     openPlace = moveAnimationRect->AnchoredPosition() + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() };
     openVeil = bgImage->Alpha();
+    bgImage->SetAlpha(0);
     moveAnimationRect->SetAnchoredPosition(ClosedPlace());
 }
 

@@ -4,6 +4,7 @@
 #include "core/FullScreenButtonUIView.h"
 #include "core/NoWifiPopupView.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewVeil.h"
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
@@ -115,6 +116,39 @@ TEST_F(ViewMgrTest, AViewThatCannotBePreLoadedHoldsNobodyUp)
     EXPECT_TRUE(app->StepUntil([&] { return views->IsCacheFinish(); }));
     attribute.IsPreCache = false;
     EXPECT_GE(TakeComplaints().size(), 2u);
+}
+
+TEST_F(ViewMgrTest, TheDarkBehindWindowsNeverBlinks)
+{
+    const auto darkness = [] {
+        float light = 1;
+        for (const auto& veil : engine::Scenes::FindComponents<ViewVeil>()) {
+            light *= 1 - engine::CanvasGroup::StateOf(veil->GetObject()).alpha;
+        }
+        return 1 - light;
+    };
+    const auto first = Show<DialogView>(Question);
+    EXPECT_LT(darkness(), 0.5f);
+    Step(30);
+    EXPECT_FLOAT_EQ(darkness(), 1);
+    first->CloseSelf();
+    Step(3);
+    EXPECT_FALSE(first);
+    EXPECT_GT(darkness(), 0.5f);
+    EXPECT_LT(darkness(), 1);
+
+    const float before = darkness();
+    const auto second = Show<NoWifiPopupView>();
+    EXPECT_GE(darkness(), before - 0.2f);
+    Step(60);
+    EXPECT_FLOAT_EQ(darkness(), 1);
+    second->AddCloseAction([this] { Show<DialogView>(Question); }); // the next one comes first, then this one goes
+    second->CloseSelf();
+    Step(2);
+    EXPECT_FLOAT_EQ(darkness(), 1);
+    ViewMgr::GetTopView()->CloseSelf();
+    Step(30);
+    EXPECT_TRUE(engine::Scenes::FindComponents<ViewVeil>().empty());
 }
 
 TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)

@@ -64,7 +64,8 @@ TEST_F(HalfPageAnimationTest, ASheetPulledALittleSpringsBackAndPulledFurtherTake
     Step(25);
     EXPECT_FLOAT_EQ(sheet->AnchoredPosition().y, 1100);
     const float openVeil = veil->Alpha();
-    EXPECT_GE(openVeil, veilBefore);
+    EXPECT_FLOAT_EQ(veilBefore, 0);
+    EXPECT_GT(openVeil, 0);
     for (const auto& each : cases) {
         Pull(each.share * Travel);
         EXPECT_NEAR(sheet->AnchoredPosition().y, 1100 - std::max(each.share, 0.0f) * Travel, 2) << each.share;

@@ -4,6 +4,7 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
+#include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -145,14 +146,23 @@ void LevelPlayer::GoHome() const
     const auto isHome = [] {
         return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("BackgroundView"));
     };
+    // What a level leaves behind lets go by the back key, or, with a reward to give, by its main button.
+    bool isWayOut = false;
     const auto hasBegun = [&] {
         if (isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded) {
             return true;
         }
         const Ref<vistoro::ViewBase> top = ViewMgr::InstanceExists() ? ViewMgr::GetTopView() : nullptr;
-        if (const Ref<Button> button = top ? MainButton(top->GetObject()) : nullptr) { // a reward of the last level
+        if (!top || top->PlayAniamtion()) {
+            return false;
+        }
+        isWayOut = !isWayOut;
+        if (isWayOut) {
+            Keys::ScriptPress(Key::Back);
+        } else if (const Ref<Button> button = MainButton(top->GetObject())) {
             hand.Tap(ScreenCenter(button->GetObject()));
         }
+        hand.Wait(0.3);
         return false;
     };
     WaitUntil(hasBegun, "the game's start");
@@ -262,8 +272,8 @@ LevelPlayer::Entrance LevelPlayer::Events() const
 
 void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::string& what) const
 {
-    for (double waited = 0; !condition(); waited += Hand::FrameLength) {
-        if (waited > LoadPatience) {
+    for (const double begin = Clock::UnscaledTime(); !condition();) {
+        if (Clock::UnscaledTime() - begin > LoadPatience) {
             throw InvalidOperation(what + " did not come");
         }
         hand.Wait(Hand::FrameLength);

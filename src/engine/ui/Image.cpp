@@ -62,7 +62,11 @@ std::vector<Span> Divide(AxisLayout axis, const Fill& fill)
     const Span low { axis.start, axis.start + axis.lowBorder * squeeze, axis.textureStart,
         axis.textureStart + axis.lowBorder * perUnit };
     const Span high { end - axis.highBorder * squeeze, end, textureEnd - axis.highBorder * perUnit, textureEnd };
-    const Span middle { low.end, high.start, low.textureEnd, high.textureStart };
+    // Where there is little room between them, only the middle of the middle is shown: pressed together, it
+    // would be drawn from a coarser picture, with edges that stand out.
+    const float room = high.start - low.end, middleLength = axis.spriteLength - borders;
+    const float cut = keepsItsEnds && room < middleLength ? (middleLength - std::max(room, 0.0f)) / 2 * perUnit : 0;
+    const Span middle { low.end, high.start, low.textureEnd + cut, high.textureStart - cut };
 
     std::vector<Span> spans { low };
     constexpr float MostTiles = 100;

@@ -29,6 +29,7 @@ void ChooseLevelGuide::Step::Describe(engine::Type<Step>& type)
 {
     type.Field("lit", &Step::lit);
     type.Field("target", &Step::target);
+    type.Field("fingertip", &Step::fingertip);
     type.Field("text", &Step::text);
 }
 
@@ -72,7 +73,9 @@ void ChooseLevelGuide::Show()
     engine::RectTransform& place = *engine::RectTransform::Of(&tap->GetObject());
     place.SetSizeDelta(step.target->Size());
     place.SetPosition(step.target->ToWorld(step.target->GetRect().Center()));
-    hand->SetPosition(place.Position());
+    const engine::Rect area = step.target->GetRect();
+    hand->SetPosition(
+        step.target->ToWorld({ area.x + area.width * step.fingertip.x, area.y + area.height * step.fingertip.y }));
     Analytics::LevelChooseTutorialImp(static_cast<int>(current) + 1);
 }
 

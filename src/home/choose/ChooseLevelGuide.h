@@ -30,6 +30,7 @@ public:
 
         std::vector<engine::Ref<engine::Object>> lit;
         engine::Ref<engine::RectTransform> target; ///< where to tap
+        engine::Vector2 fingertip { 0.5f, 0.5f }; ///< of the hand, in shares of the target; beside what is to be read
         std::string text; ///< its key
     };
     using Listener = engine::Callback<void(int step)>;
