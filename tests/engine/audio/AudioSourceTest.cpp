@@ -66,6 +66,7 @@ TEST_F(AudioSourceTest, FallsSilentWithItsObject)
 {
     source->SetClip(sound);
     source->Play();
+    ASSERT_TRUE(source->IsPlaying());
     object->SetActive(false);
     object->SetActive(true);
     EXPECT_FALSE(source->IsPlaying());
@@ -74,6 +75,7 @@ TEST_F(AudioSourceTest, FallsSilentWithItsObject)
     EXPECT_FALSE(source->IsPlaying());
     source->SetEnabled(true);
     source->Play();
+    ASSERT_TRUE(source->IsPlaying());
     DestroyAsset(sound);
     EXPECT_FALSE(source->IsPlaying());
     source->Play();

@@ -43,6 +43,7 @@ using Calls = std::vector<std::string>;
 
 class LifeCycleTest : public test::AppTest {
 protected:
+    LifeCycleTest() { calls.clear(); } // the end of the program before this one was written down too
     Calls Take() { return std::exchange(calls, {}); }
     Ref<Witness> Make(std::string name, const Ref<Object>& parent = {})
     {
