@@ -1,6 +1,7 @@
 #include "player/PlayScript.h"
 
 #include "Game.h"
+#include "core/ILUtil.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
 #include "data/SROptions.h"
@@ -105,6 +106,15 @@ Json OptionValue(const std::string& word)
     }
 }
 
+/// The game asks the device; a scene without the game has only the texts.
+void SetPhoneLanguage(const std::string& code)
+{
+    const std::size_t line = code.find('-');
+    Device::Facts().language = code.substr(0, line);
+    Device::Facts().region = line == code.npos ? "" : code.substr(line + 1);
+    Texts::SetLanguage(code);
+}
+
 Ref<Object> Require(const std::string& name)
 {
     const Ref<Object> object = FindObject(name);
@@ -166,7 +176,8 @@ Before the first frame:
   size W H                     the window (540 960); later: it is resized
   data fresh | data DIR        a new empty data folder (the default), or one to keep
   time 2026-01-15T10:00:00     local date and time; it runs with the frames. Later: the clock jumps there
-  seed N   language CODE   scene KEY
+  seed N   scene KEY
+  language CODE                of the phone, such as de or zh-TW; later: it changes at once, and stays
   ads                          asks for the player's consent, then serves ads; else there are none
   write FILE TEXT...           a file of the data folder, as an earlier run has left it
   remote SECTION MEMBER VALUE  a member of the remote configuration; those not named are as new ones
@@ -289,6 +300,12 @@ bool PlayScript::ExecuteSetting(const Line& line)
         }
         return true;
     }
+    if (command == "language" && app != nullptr) {
+        SetPhoneLanguage(Word(line, 1));
+        vistoro::ILUtil::InitGameLanguage();
+        settings.emplace_back(command, line.words[1]); // the last one counts after a restart
+        return true;
+    }
     if (app != nullptr) {
         throw InvalidOperation(fmt::format("'{}' comes before the first frame", command));
     }
@@ -341,11 +358,7 @@ void PlayScript::Start()
             if (name == "seed") {
                 Random::SetSeed(static_cast<std::uint64_t>(Number(value)));
             } else {
-                // The game asks the device; a scene without the game has only the texts.
-                const std::size_t line = value.find('-');
-                Device::Facts().language = value.substr(0, line);
-                Device::Facts().region = line == value.npos ? "" : value.substr(line + 1);
-                Texts::SetLanguage(value);
+                SetPhoneLanguage(value);
             }
         }
         if (before) {
