@@ -45,6 +45,16 @@ struct Unwritten {
     }
 };
 
+/// Nothing of the game's is a folder where a file belongs, but one would keep it from saving for good.
+void SetFolderAside(const std::string& path)
+{
+    std::error_code error;
+    if (std::filesystem::is_directory(path, error)) {
+        std::filesystem::remove_all(path + ".bad", error);
+        std::filesystem::rename(path, path + ".bad", error);
+    }
+}
+
 engine::Task<> KeepWriting(std::string path, FileTools::Report report)
 {
     auto& files = engine::PerRun<Unwritten>().files;
@@ -93,6 +103,7 @@ void FileTools::ReportFailedWrite(const std::exception_ptr& failure)
 bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
 {
     try {
+        SetFolderAside(path);
         Files::Write(path, text);
         return true;
     } catch (...) {
@@ -103,6 +114,7 @@ bool FileTools::WriteTextFile(const std::string& path, const std::string& text)
 
 void FileTools::WriteTextFileLater(const std::string& path, std::string text, Report report, const std::string& after)
 {
+    SetFolderAside(path);
     Unwritten& unwritten = engine::PerRun<Unwritten>();
     const auto [file, isNew] = unwritten.files.try_emplace(path);
     file->second.write = Files::WriteLater(path, text, after);

@@ -104,6 +104,8 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("PlayerMapInfos", &PlayerData::PlayerMapInfos);
     type.Field("PaidChests", &PlayerData::PaidChests);
     type.Field("DailyCoinsTime", &PlayerData::DailyCoinsTime);
+    type.Field("EventsDrawn", &PlayerData::EventsDrawn);
+    type.Field("EventsChests", &PlayerData::EventsChests);
     type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
     type.Field("Owed", &PlayerData::Owed);
 }

@@ -54,6 +54,9 @@ public:
     bool HasGetMonthSubReward = false;
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
     engine::DateTime DailyCoinsTime; ///< when a subscriber last took them; beside the coins for the same reason
+    /// Daily events of which chests were won, and the best of these; beside the coins for the same reason.
+    std::int64_t EventsDrawn = 0;
+    int EventsChests = 0;
     /// Ids of purchases whose goods are in here, so that none is given twice.
     engine::OrderedSet<std::string> GrantedPurchases;
     std::vector<OwedCoins> Owed; ///< see `PlayerDataMgr::Owe`

@@ -119,7 +119,7 @@ void PlayerDataMgr::InitData()
 
 void PlayerDataMgr::ReadPlayerData()
 {
-    if (!engine::Files::Exists(JsonPath())) {
+    if (!engine::Files::Exists(JsonPath()) && !engine::Files::FolderExists(JsonPath())) {
         SaveOrCreatPlayerData();
         return;
     }

@@ -49,7 +49,7 @@ void EnergySystem::AddEnergy(int count)
 {
     const std::int64_t sum = energyData->energy + std::int64_t { count } * EnergyData::RecoverOneTimeCount;
     energyData->energy = static_cast<int>(std::min<std::int64_t>(sum, energyData->GetMaxEnergy()));
-    energyData->Save(false);
+    energyData->Save(true); // what was taken is saved at once, too
 }
 
 void EnergySystem::UseEnergyCount(int num)

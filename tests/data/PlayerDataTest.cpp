@@ -69,6 +69,8 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
   },
   "PaidChests": 0,
   "DailyCoinsTime": "0001-01-01T00:00:00",
+  "EventsDrawn": 0,
+  "EventsChests": 0,
   "GrantedPurchases": [],
   "Owed": []
 })");
@@ -136,6 +138,16 @@ TEST_F(PlayerDataTest, ADamagedFileIsSetAsideAndWhatThePlayerOwnsComesBack)
         ASSERT_EQ(said.size(), 1u) << name;
         EXPECT_LT(said[0].size(), 500u) << "the file itself is nobody's business";
     }
+
+    app.reset();
+    std::filesystem::remove(dataFolder / File);
+    std::filesystem::create_directories(dataFolder / File / "a folder in its place");
+    Begin();
+    EXPECT_EQ(Manager().Coin(), 70);
+    Manager().SetCoin(71);
+    Begin();
+    EXPECT_EQ(Manager().Coin(), 71) << "it gives way to the file";
+    TakeComplaints();
 }
 
 TEST_F(PlayerDataTest, LosingThePreferencesAndThenTheFileCostsNothing)

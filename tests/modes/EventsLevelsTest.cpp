@@ -125,6 +125,21 @@ TEST_F(EventsLevelsTest, AKilledGameLosesNoChest)
     EXPECT_NE(written.find("daily_events_chest_three"), std::string::npos);
 }
 
+TEST_F(EventsLevelsTest, AGameKilledBetweenTheChestsAndTheDaysRecordPaysThemOnce)
+{
+    BeginAt("2026-03-10T10:00:00");
+    Run(1);
+    const std::string file = "PlayerData/EventsTodayLevels.json", before = ReadData(file);
+    Run(3);
+    app.reset();
+    WriteData(file, before);
+    BeginAt("2026-03-10T10:05:00");
+    Run(3);
+    EXPECT_EQ(Player().Owed.size(), 3u) << "one for each chest";
+    Events().ForceRefreshTodayLevelData();
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0) << "new levels have all their chests";
+}
+
 TEST_F(EventsLevelsTest, WhoPlaysOnlyAtNightHasNewDaysToo)
 {
     BeginAt("2026-03-10T01:00:00");
@@ -134,6 +149,13 @@ TEST_F(EventsLevelsTest, WhoPlaysOnlyAtNightHasNewDaysToo)
     EXPECT_NE(Levels(), first);
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
     TakeComplaints();
+}
+
+TEST_F(EventsLevelsTest, ADayLastsAlsoUnderAClockThatIsDecadesAhead)
+{
+    BeginAt("2050-03-10T10:00:00");
+    Run(2);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 2);
 }
 
 TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)

@@ -27,7 +27,7 @@ public:
             if (!Folders::IsLasting()) {
                 return; // there may be none, and none can be made
             }
-            if (failure.IsDamage()) {
+            if (failure.IsDamage() || std::filesystem::is_directory(path)) {
                 SetAside(failure.what());
             } else {
                 Log::Error("The preferences can't be opened and will not be kept: " + std::string(failure.what()));
@@ -90,6 +90,7 @@ private:
     {
         const std::string aside = path + ".damaged";
         std::error_code error;
+        std::filesystem::remove_all(aside, error);
         std::filesystem::rename(path, aside, error);
         for (const char* part : { "-wal", "-shm" }) {
             std::filesystem::remove(path + part, error);

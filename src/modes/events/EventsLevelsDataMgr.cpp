@@ -47,6 +47,7 @@ void EventsTodayLevelsData::Describe(engine::Type<EventsTodayLevelsData>& type)
 {
     type.Field("TheLargestStar", &EventsTodayLevelsData::TheLargestStar);
     type.Field("EventLevelDatas", &EventsTodayLevelsData::EventLevelDatas);
+    type.Field("drawn", &EventsTodayLevelsData::drawn);
 }
 
 void EventsLevelsDataMgr::Init()
@@ -89,6 +90,11 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
     JudgeItIsANewDay();
     if (!today && engine::Files::Exists(FilePath())) {
         if (auto saved = JsonParser::ToObject<EventsTodayLevelsData>(FileTools::ReadTextFile(FilePath()))) {
+            // A game that was killed may have paid chests that this file doesn't know yet.
+            const PlayerData& player = *PlayerDataMgr::Instance().playerData;
+            if (player.EventsDrawn == saved->drawn) {
+                saved->TheLargestStar = std::max(saved->TheLargestStar, player.EventsChests);
+            }
             Begin(*std::move(saved));
         }
     }
@@ -100,13 +106,13 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
 
 void EventsLevelsDataMgr::JudgeItIsANewDay()
 {
-    const int last = engine::Preferences::GetInt(LastLook);
-    if (EventsDay::Of(std::int64_t { last }) != EventsDay::Today()) {
+    const std::int64_t last = engine::Preferences::GetInt64(LastLook);
+    if (EventsDay::Of(last) != EventsDay::Today()) {
         ResetEventsTodayLevelsData();
         ThemeTypeMgr::Instance().RefreshCurDayType();
     }
     // Last: a game that is killed on the way would take yesterday's chests for today's.
-    engine::Preferences::SetInt(LastLook, static_cast<int>(TimeUtil::GetCurrentTimeStamp()));
+    engine::Preferences::SetInt64(LastLook, TimeUtil::GetCurrentTimeStamp());
 }
 
 void EventsLevelsDataMgr::ResetEventsTodayLevelsData()
@@ -129,7 +135,7 @@ void EventsLevelsDataMgr::InitEventsTodayLevelsData()
         std::swap(levels[i], levels[static_cast<std::size_t>(other)]);
     }
     levels.resize(count);
-    Begin({ 0, std::move(levels) });
+    Begin({ 0, std::move(levels), TimeUtil::GetCurrentTimeStamp() });
     Save();
 }
 
@@ -167,6 +173,7 @@ void EventsLevelsDataMgr::SetTodayLevelData(int level1, int level2, int level3)
     ResetEventsTodayLevelsData();
     const std::vector<EventLevelData> levels = LevelsOfTheme();
     EventsTodayLevelsData chosen;
+    chosen.drawn = TimeUtil::GetCurrentTimeStamp();
     for (const int place : { level1, level2, level3 }) {
         if (place < 0 || place >= static_cast<int>(levels.size())) {
             GameLog::LogError("超出可生成范围");
@@ -194,13 +201,19 @@ EventsRun EventsLevelsDataMgr::BeginRun()
 void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
+    const bool isBest =
+        GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar;
     // On the disk before the day calls them won: a game that is killed in between loses no chest.
     player.SaveTogether([&] {
         for (int grade = run.chests + 1; grade <= stars; ++grade) {
             player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
         }
+        if (isBest) {
+            player.playerData->EventsDrawn = today->drawn;
+            player.playerData->EventsChests = stars;
+        }
     });
-    if (GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar) {
+    if (isBest) {
         today->TheLargestStar = stars;
         Save();
     }

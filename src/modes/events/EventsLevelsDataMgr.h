@@ -21,6 +21,7 @@ struct EventsTodayLevelsData {
 
     int TheLargestStar = 0; ///< the best chest that was won, 0 to 3
     std::vector<EventLevelData> EventLevelDatas;
+    std::int64_t drawn = 0; ///< when; tells these levels from all others
 };
 
 /// A run through the levels of one events day, which it keeps even when the next one begins.

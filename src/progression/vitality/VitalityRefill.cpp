@@ -35,8 +35,8 @@ void VitalityRefill::OnFilmSeen()
     const auto vitality = NativeDataManager::GetNativeData<VitalitySystemData>();
     const int grade = vitality->GetWatchVideoGetVitalityGrade();
     const int amount = vitality->GetWatchVideoGetVitalityCount();
-    vitality->WatchVideoSucceed();
     LevelManager::Instance()->AddVitality(Source::rads_stamina_x, amount, grade);
+    vitality->WatchVideoSucceed(); // it saves, so the film isn't counted without what it has earned
     if (Config()->show_icon) {
         QueueView<VitalityGetTipView>(ViewDatas::Of(amount));
     }

@@ -87,6 +87,20 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAside)
     }
 }
 
+TEST_F(PreferencesTest, AFolderInTheFilesPlaceGivesWay)
+{
+    for (int times = 0; times < 2; ++times) { // the second one finds the first one aside
+        app.reset();
+        std::filesystem::remove(dataFolder / "Preferences.db");
+        std::filesystem::create_directories(dataFolder / "Preferences.db/inner");
+        Restart();
+        Preferences::SetInt("visits", 2);
+        Restart();
+        EXPECT_EQ(Preferences::GetInt("visits"), 2);
+        EXPECT_EQ(TakeComplaints().size(), 1U);
+    }
+}
+
 TEST_F(PreferencesTest, OnAFullDiskTheyAreAllThereAndWhatChangesIsSavedLater)
 {
     Preferences::SetText("user", "me");
