@@ -31,10 +31,12 @@ WildPlayer::WildPlayer(const Hand& hand)
 
 void WildPlayer::Play(double seconds)
 {
+    const int width = Screen::WindowWidth(), height = Screen::Height();
     for (const double end = Clock::UnscaledTime() + seconds; Clock::UnscaledTime() < end && !App::IsQuitting();) {
         Act();
         hand.Wait(Any(4) == 0 ? 0.8 : 0.1);
     }
+    Screen::SetWindowSize(width, height);
 }
 
 void WildPlayer::Act()
@@ -57,8 +59,12 @@ void WildPlayer::Act()
     } else if (mood < 94) {
         Keys::ScriptPress(Key::Back);
         hand.Wait(Hand::FrameLength);
-    } else {
+    } else if (mood < 98) {
         hand.Tap(AnyPlace());
+    } else if (mood < 99) {
+        TurnWindow();
+    } else {
+        LookAway();
     }
 }
 
@@ -115,6 +121,22 @@ void WildPlayer::TapButton()
         Log::Info("wild: " + button.Name());
         hand.Tap(ScreenCenter(button));
     }
+}
+
+void WildPlayer::TurnWindow()
+{
+    constexpr std::pair<int, int> Shapes[] = { { 360, 800 }, { 540, 960 }, { 768, 1024 } };
+    const auto [width, height] = Shapes[Any(3)];
+    Screen::SetWindowSize(width, height);
+}
+
+void WildPlayer::LookAway()
+{
+    constexpr double Hours[] = { 0, 0.2, 3, 24, 200, -30 };
+    App::Current().SetFocus(false);
+    hand.Wait(0.2);
+    Calendar::Set(Calendar::Now().AddSeconds(Hours[Any(6)] * 3600));
+    App::Current().SetFocus(true);
 }
 
 void WildPlayer::PutFingers()

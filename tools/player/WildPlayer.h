@@ -20,6 +20,8 @@ private:
     void TapThing();
     void TapWithThumbs(); ///< in turn, so fast that one is still down when the other one comes
     void TapButton();
+    void TurnWindow(); ///< another shape, until the play ends
+    void LookAway(); ///< the game loses the focus, and the clock may show any time afterwards
     void PutFingers(); ///< several at once, each on its own way
     engine::Vector2 AnyPlace();
     int Any(int count) { return std::uniform_int_distribution(0, count - 1)(chance); }
