@@ -2,6 +2,7 @@
 
 #include "core/EngineExtensions.h"
 #include "engine/anim/Tween.h"
+#include "engine/app/App.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 
@@ -11,8 +12,10 @@ namespace {
 
 constexpr float FadeTime = 0.18f; // seconds
 
-engine::Ref<ViewVeil> newest; // of those that have appeared
-engine::Ref<ViewVeil> leftBehind;
+struct Veils {
+    engine::Ref<ViewVeil> newest; // of those that have appeared
+    engine::Ref<ViewVeil> leftBehind; // by a view that is gone
+};
 
 } // namespace
 
@@ -28,6 +31,7 @@ engine::Ref<engine::CanvasGroup> ViewVeil::Group() const
 
 void ViewVeil::Appear()
 {
+    auto& [newest, leftBehind] = engine::PerRun<Veils>();
     newest = this;
     outlivesView = false;
     const auto group = Group();
@@ -51,6 +55,7 @@ void ViewVeil::OnViewDestroyed()
     if (!outlivesView) {
         return;
     }
+    auto& [newest, leftBehind] = engine::PerRun<Veils>();
     const auto group = Group();
     if (newest && newest != engine::Ref<ViewVeil>(this)) {
         engine::KillTweens(newest->Group());

@@ -31,8 +31,8 @@ private:
 
     float minimum = 0, maximum = 1, value = 0;
     bool wholeNumbers = false;
-    Ref<RectTransform>
-        fill; ///< reaches from the left end of its parent to the value; from the right one if its pivot is there
+    /// Reaches from the left end of its parent to the value, or from the right one if its pivot is there.
+    Ref<RectTransform> fill;
     Ref<RectTransform> handle; ///< stands at the value within its parent
 };
 
