@@ -4,6 +4,7 @@
 #include "core/ILUtil.h"
 #include "core/TextTools.h"
 #include "core/TimeUtil.h"
+#include "core/TipView.h"
 #include "data/AllConfigManager.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
@@ -66,8 +67,11 @@ std::string ReportTime()
 
 void SendMailByMailApp(const std::string& subject, const std::string& body)
 {
-    engine::Browser::Open("mailto:" + Recipients() + "?subject=" + EngineExtensions::EscapeURL(subject)
-        + "&body=" + EngineExtensions::EscapeURL(body));
+    const bool isOpen = engine::Browser::Open("mailto:" + Recipients()
+        + "?subject=" + EngineExtensions::EscapeURL(subject) + "&body=" + EngineExtensions::EscapeURL(body));
+    if (!isOpen) { // no mail program here: at least the player learns where to write to
+        TipUtil::ShowTip(Talvo::TalvoSettings::Instance().SupportEmail);
+    }
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "home/settings/SettingView.h"
 
 #include "core/MusicManager.h"
+#include "core/TipView.h"
 #include "data/PlayerDataMgr.h"
 #include "data/SROptions.h"
 #include "engine/app/Clock.h"
@@ -8,8 +9,10 @@
 #include "engine/device/Browser.h"
 #include "engine/device/Device.h"
 #include "engine/input/TextEntry.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Toggle.h"
 #include "home/settings/LikeVistoroPopupView.h"
+#include "rating/MailTemplate.h"
 #include "support/GameViews.h"
 #include "widgets/SoundSwitches.h"
 
@@ -75,6 +78,16 @@ TEST_F(SettingViewTest, DevelopersTapTenTimesAndKnowTheCode)
     EXPECT_FALSE(SROptions::IsOpenCheat());
     type("2580");
     EXPECT_TRUE(SROptions::IsOpenCheat());
+}
+
+TEST_F(SettingViewTest, WithoutAMailProgramThePlayerLearnsWhereToWriteTo)
+{
+    engine::Device::Facts().opensAddresses = false;
+    Show<SettingView>();
+    Step(30);
+    MailTemplate::SendSettingContactUsMail();
+    const auto tip = WaitFor<TipView>();
+    EXPECT_NE(tip->GetObject().FindComponent<engine::Label>()->Text().find('@'), std::string::npos);
 }
 
 TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)
