@@ -437,18 +437,24 @@ void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
 
 void LevelPlayer::AnswerPopups() const
 {
+    constexpr double LongEnough = 2; // seconds
     WaitUntil(&IsFree, "a free moment"); // what was found may still fly
     for (double waited = 0; !IsLevelOnTop(); waited += 0.5) {
         if (waited > Patience) {
             throw InvalidOperation("'" + ViewMgr::GetTopView()->ClassName() + "' doesn't close");
         }
-        const Ref<Button> button = MainButton(ViewMgr::GetTopView()->GetObject());
+        const Ref<vistoro::ViewBase> top = ViewMgr::GetTopView();
+        const Ref<Button> button = MainButton(top->GetObject());
         hand.Tap(button ? ScreenCenter(button->GetObject()) : Screen::Size() / 2);
         hand.Wait(0.5);
         if (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
             return; // the answer has led out of the level
         }
         WaitIdle();
+        if (waited > LongEnough && ViewMgr::GetTopView() == top) {
+            top->CloseSelf(); // its button leads elsewhere: to a web page, for example
+            WaitIdle();
+        }
     }
 }
 
