@@ -275,10 +275,12 @@ engine::Task<> MapLevelBase::LoadMap()
     for (const Ref<Object>& tile : tiles) {
         loads.push_back(CurrentMapAssetBundle()->Load<engine::Sprite>(tile->Name()));
     }
-    // What is placed on it comes from these atlases.
-    const engine::AssetGroup all(loads), things = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Atlas);
+    // What is placed on it is drawn from these.
+    const engine::AssetGroup all(loads), atlases = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Atlas),
+                                         pictures = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Texture);
     co_await all;
-    co_await things;
+    co_await atlases;
+    co_await pictures;
 
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         const Ref<engine::Sprite> sprite = loads[i].Get<engine::Sprite>();

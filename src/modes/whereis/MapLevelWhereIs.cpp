@@ -150,6 +150,7 @@ void MapLevelWhereIs::DrawCharacter()
         throw engine::KeyNotFound("没有找到对应的人物：" + findPeopleName);
     }
     findPeople = *people;
+    portrait = Bundle(LibraryName)->Load<engine::Sprite>(findPeopleName);
     if (const int look = isTest ? SROptions::Current().IsWhereIsPointAnimation() : 0; look > 0) {
         std::vector<std::string>& looks = findPeople.treasure;
         looks = { looks.at(std::min(static_cast<std::size_t>(look), looks.size()) - 1) };

@@ -70,6 +70,7 @@ private:
     WhereIsBaseData whereIsBaseData;
     WhereIsLevelData levelData;
     std::string findPeopleName;
+    engine::AssetLoad portrait; // of the character; it is on its way before a view asks for it
     WhereIsBaseData::People findPeople;
     std::map<int, std::vector<engine::Ref<engine::Object>>> showPeoples; // by quarter: one in each
     engine::Routine passing; // the step from a find to the next quarter
