@@ -201,17 +201,17 @@ TEST_F(FilesTest, WhatIsKeptOutlastsTheNextWrite)
 
 TEST_F(FilesTest, TheNextStartClearsAwayWhatAKilledProgramWasWriting)
 {
-    const auto isThere = [this] { return fs::exists(At("maps/.beach.unfinished")); };
+    OutsideWork::WaitForEnd(0); // this start clears away, too
+    const std::string left = At("maps/.beach.unfinished"), busy = At("maps/.reef.unfinished");
     Files::CreateFolder(At("maps"));
-    std::ofstream(At("maps/.beach.unfinished")) << "half a map";
-    Restart();
-    EXPECT_TRUE(app->StepUntil([&] { return !isThere(); }));
-
-    std::ofstream(At("maps/.beach.unfinished")) << "half a map";
-    const int writer = open(At("maps/.beach.unfinished").c_str(), O_WRONLY);
+    std::ofstream(left) << "half a map";
+    std::ofstream(busy) << "half a map";
+    const int writer = open(busy.c_str(), O_WRONLY);
     ASSERT_EQ(flock(writer, LOCK_EX), 0);
+    Restart();
+    EXPECT_TRUE(app->StepUntil([&] { return !fs::exists(left); }));
     Files::RemoveUnfinished(At(""));
-    EXPECT_TRUE(isThere()) << "someone is writing it";
+    EXPECT_TRUE(fs::exists(busy)) << "someone is writing it";
     close(writer);
 }
 
