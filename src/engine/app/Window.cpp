@@ -63,6 +63,18 @@ int RefreshesPerFrame(double displayRate)
     return std::max(1, static_cast<int>(std::lround(displayRate / WantedRate)));
 }
 
+/// The wished size, or one of the same shape that fits on the screen with its frame.
+Vector2 FittingSize(const Vector2& wished)
+{
+    constexpr float FrameHeight = 80; // points: a title above, and as much below since windows open centred
+    SDL_Rect room {};
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) {
+        return wished;
+    }
+    const float width = static_cast<float>(room.w), height = static_cast<float>(room.h) - FrameHeight;
+    return wished * std::min({ 1.0f, width / wished.x, height / wished.y });
+}
+
 void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -111,7 +123,8 @@ void Window::Open()
     }
     SDL_DisableScreenSaver();
 
-    const int width = static_cast<int>(options.windowSize.x), height = static_cast<int>(options.windowSize.y);
+    const Vector2 size = options.hasWindow ? FittingSize(options.windowSize) : options.windowSize;
+    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     const Uint32 flags = options.hasWindow ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
         height, flags | SDL_WINDOW_OPENGL);

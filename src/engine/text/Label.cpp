@@ -343,7 +343,9 @@ Label::PixelGrid Label::FindGrid(bool isAtRest) const
 void Label::OnLateUpdate()
 {
     const std::uint32_t place = GetTransform().Version();
-    if (pagesGeneration != GlyphPages::Generation()) {
+    // A window of the same shape leaves all transforms as they are.
+    if (pagesGeneration != GlyphPages::Generation() || fittedWidth != Screen::Width()) {
+        fittedWidth = Screen::Width();
         MarkChanged();
     }
     if (place == fittedPlace) {

@@ -133,6 +133,7 @@ private:
 
     PixelGrid grid; // of the present mesh
     std::uint32_t seenPlace = 0, fittedPlace = 0; // the transform's versions
+    int fittedWidth = 0; // of the screen, in pixels
     int pagesGeneration = 0;
     bool isAtRest = false;
 };
