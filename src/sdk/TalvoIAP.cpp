@@ -108,6 +108,7 @@ ProductInfo TalvoIAP::InfoOf(const ProductSetting& setting) const
     info.Id = setting.GooglePlayProductId;
     info.Price = setting.Price;
     const StoreProduct* product = AtStore(info.Id);
+    info.PaidUntil = product != nullptr ? product->paidUntil : 0;
     if (product != nullptr && !product->currencyCode.empty()) {
         info.Price = product->price;
         info.CurrencyCode = product->currencyCode;

@@ -7,6 +7,7 @@
 #include "core/ILUtil.h"
 #include "core/TipView.h"
 #include "engine/app/App.h"
+#include "engine/app/Clock.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Money.h"
 #include "engine/text/ReadingOrder.h"
@@ -29,6 +30,9 @@ namespace {
 
 constexpr float RefetchDelay = 5; // seconds
 
+/// Preference, in seconds since 1970: subscribers keep what they have paid for while the store can't be asked.
+constexpr const char* SubscribedUntil = "subscribedUntil";
+
 /// The place that the next purchase is booked under.
 struct PurchaseCategory {
     std::string name = engine::EnumName(IAPCategory::none);
@@ -48,6 +52,7 @@ void TalvoSDKService::InitService(engine::Action onFirebaseReady, bool isNoAD)
     }
     _initService = true;
     _onFirebaseReady = std::move(onFirebaseReady);
+    _isSubscribed = engine::Preferences::GetInt64(SubscribedUntil) > std::int64_t(engine::Calendar::UnixSeconds());
 
     EventMgr::Instance().AddListener<ScreenChange>({ this, &TalvoSDKService::OnScreenChange });
     TalvoSDK::CallbackGroups& callbacks = TalvoSDK::Callbacks();
@@ -129,10 +134,15 @@ void TalvoSDKService::OnIAPInitComplete(bool isSuccess)
 
 void TalvoSDKService::ReadSubscription()
 {
-    const auto& products = Talvo::TalvoSettings::Instance().Products;
-    _isSubscribed = std::any_of(products.begin(), products.end(), [](const Talvo::ProductSetting& product) {
-        return product.Type == Talvo::ProductType::Subscription && TalvoSDK::IsProductHasReceipt(product.ProductName);
-    });
+    _isSubscribed = false;
+    std::int64_t until = 0;
+    for (const Talvo::ProductSetting& product : Talvo::TalvoSettings::Instance().Products) {
+        if (product.Type == Talvo::ProductType::Subscription && TalvoSDK::IsProductHasReceipt(product.ProductName)) {
+            _isSubscribed = true;
+            until = std::max(until, TalvoSDK::GetProductInfo(product.ProductName)->PaidUntil);
+        }
+    }
+    engine::Preferences::SetInt64(SubscribedUntil, until);
     EventMgr::Instance().Raise(EventSubscriptionRead(_isSubscribed));
 }
 

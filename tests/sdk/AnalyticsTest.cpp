@@ -58,6 +58,15 @@ TEST_F(AnalyticsTest, WhatWasToldBeforeAChannelIsReadyReachesItOnceAndInOrder)
 )");
 }
 
+TEST_F(AnalyticsTest, TheCloudLearnsWhoPlays)
+{
+    Analytics::Init();
+    AnalyticsFacade::SetUID("me");
+    Analytics::SetPredefinedProperty("device_id", "secret");
+    Analytics::OnFirebaseInitCompleted();
+    EXPECT_EQ(Lines(LocalCloudBackend::Instance().analytics), "{\"user\":\"me\"}\n");
+}
+
 TEST_F(AnalyticsTest, EventsOfAllThreadsArriveAndNoneOvertakesAnEarlierOne)
 {
     Analytics::Init();

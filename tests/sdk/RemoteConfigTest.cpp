@@ -49,9 +49,8 @@ TEST_F(RemoteConfigTest, WhatWasFetchedOnceCountsFromTheNextStartOn)
     results.clear();
     engine::Network::SetReachability(engine::Reachability::None);
     Manager::AddDefaultValues({ { "hint", 3 } });
-    EXPECT_EQ(Text("hint"), "3"); // the backend has not answered yet
+    EXPECT_EQ(Text("hint"), "7") << "the backend need not answer for that";
     Start();
-    EXPECT_EQ(Text("hint"), "7");
     EXPECT_TRUE(Ends("-"));
     EXPECT_EQ(Text("hint"), "7");
     TakeComplaints();

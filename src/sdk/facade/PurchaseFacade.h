@@ -26,6 +26,7 @@ struct ProductInfo {
     double Price = 0;
     std::string CurrencyCode = "$"; ///< ISO, as soon as the store has answered
     std::string LocalizedPriceString; ///< as the store writes it
+    std::int64_t PaidUntil = 0; ///< seconds since 1970, of a running subscription
 };
 
 /// Something that was paid for. The store brings it until the game has it safe on disk, so the

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/json/Json.h"
+
 #include <functional>
 #include <string>
 #include <vector>
@@ -15,6 +17,7 @@ public:
 
     struct Options {
         std::string appId, firebaseId;
+        engine::Json device; ///< what kind it is
         std::string baseUrl; ///< where events go, and the addresses to try when its name isn't found
         std::vector<std::string> uploadIpAddress;
         bool enableErrorLog = false;

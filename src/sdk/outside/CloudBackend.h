@@ -53,6 +53,7 @@ public:
 
     virtual void LogEvent(const std::string& name, const EventData& data) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void SetUser(const std::string& id) = 0; ///< whose events they are, on all their devices
     virtual void SetConsent(const CloudConsent& consent) = 0;
 
     // Crash reports are taken from the first moment on and kept until they are sent, also when the
@@ -67,7 +68,8 @@ public:
     /// A failure that the program has survived.
     virtual void RecordException(const std::string& text) = 0;
 
-    virtual RemoteValues* Remote() = 0; ///< null: the backend can't be used
+    /// Null: the backend can't be used. What earlier runs have kept can be read before it has answered.
+    virtual RemoteValues* Remote() = 0;
 
     // This installation. No answer: it failed.
     using TextAnswer = std::function<void(const std::optional<std::string>& text)>;

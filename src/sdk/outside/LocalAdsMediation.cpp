@@ -12,6 +12,8 @@ namespace {
 
 constexpr float AdaptiveBannerHeight = 50; // density-independent pixels, as on a phone
 
+constexpr double BannerRefresh = 15; // seconds until a banner that didn't come is asked for again
+
 constexpr int NoFill = 204, NothingToDrawOn = -1; // error codes
 
 constexpr std::array FormatNames { "banner", "interstitial", "rewarded" };
@@ -75,6 +77,9 @@ void LocalAdsMediation::Load(AdFormat format, const std::string& unitId)
     AnswerAfter(settings.loadSeconds, [this, ad = Describe(format, unitId)] {
         if (settings.isRefusing || !engine::Network::IsAvailable()) {
             listener->OnLoadFailed(ad, NoFill, "no ad to be had");
+            if (ad.format == AdFormat::Banner) {
+                AnswerAfter(BannerRefresh, [this, unitId = ad.unitId] { Load(AdFormat::Banner, unitId); });
+            }
             return;
         }
         isLoaded[Index(ad.format)] = true;

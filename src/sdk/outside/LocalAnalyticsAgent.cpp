@@ -19,7 +19,7 @@ LocalAnalyticsAgent& LocalAnalyticsAgent::Instance()
 
 void LocalAnalyticsAgent::Init(const Options& options, std::function<void()> answer)
 {
-    journal.Add(Json::Members { { "app", options.appId }, { "to", options.baseUrl } });
+    journal.Add(Json::Members { { "app", options.appId }, { "to", options.baseUrl }, { "device", options.device } });
     engine::MainThread::Post(std::move(answer));
 }
 

@@ -146,6 +146,11 @@ void LocalCloudBackend::SetUserProperty(const std::string& name, const std::stri
     analytics.Add(Json::Members { { "property", name }, { "value", value } });
 }
 
+void LocalCloudBackend::SetUser(const std::string& id)
+{
+    analytics.Add(Json::Members { { "user", id } });
+}
+
 void LocalCloudBackend::CollectCrashes()
 {
     engine::LastWords::Watch(OutsidePath(LastWordsFile));

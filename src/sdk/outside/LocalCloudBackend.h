@@ -45,8 +45,9 @@ public:
     void AddCrashLog(const std::string& line) override;
     void SetCrashKey(const std::string& key, const std::string& value) override;
     void SetCrashUser(const std::string& id) override;
+    void SetUser(const std::string& id) override;
     void RecordException(const std::string& text) override;
-    LocalRemoteValues* Remote() override { return isAvailable ? &remote : nullptr; }
+    LocalRemoteValues* Remote() override { return settings.isAvailable ? &remote : nullptr; }
     void GetInstallationId(TextAnswer answer) override;
     void GetInstallationToken(bool isNew, TextAnswer answer) override;
     void GetPushToken(TextAnswer answer) override;

@@ -146,6 +146,7 @@ std::vector<StoreProduct> LocalStoreFront::Products() const
     for (StoreProduct& product : now) {
         if (const Bought* owned = OwnedForGood(product.id)) {
             product.receipt = owned->transactionId;
+            product.paidUntil = owned->expires;
         }
     }
     return now;

@@ -2,6 +2,7 @@
 
 #include "sdk/ProductSetting.h"
 
+#include <cstdint>
 #include <functional>
 #include <span>
 #include <string>
@@ -18,6 +19,7 @@ struct StoreProduct {
     std::string priceText; ///< "4,99 €"
     std::string currencyCode; ///< ISO
     std::string receipt; ///< of what is owned and has not run out; empty otherwise
+    std::int64_t paidUntil = 0; ///< seconds since 1970, of a running subscription
 };
 
 /// What we need of a store: it shows its own dialogs and takes the money. Everything is answered

@@ -185,6 +185,7 @@ void Analytics::SetPredefinedProperty(const std::string& name, const std::string
     } else if (!value.empty()) {
         if (route->isIdentity) {
             State().talvo.AddIdentity(name, value);
+            State().firebase.AddIdentity(name, value);
         }
         if (route->isProperty) {
             State().talvo.AddProperty(name, value);

@@ -21,6 +21,13 @@ void FirebaseEventDriver::SetUserProperty(const std::string& name, const std::st
     CloudBackend::Current().SetUserProperty(name, value);
 }
 
+void FirebaseEventDriver::ReportIdentity(const std::string& name, const std::string& value)
+{
+    if (name == "user_id") {
+        CloudBackend::Current().SetUser(value);
+    }
+}
+
 void AdjustEventDriver::FlushTrackingEvent(const TrackingEvent& event)
 {
     const std::vector<AdjustEvent>& known = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;

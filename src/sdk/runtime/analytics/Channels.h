@@ -8,6 +8,7 @@ namespace Talvo {
 class FirebaseEventDriver : public AbstractEventDriver {
     void FlushTrackingEvent(const TrackingEvent& event) override;
     void SetUserProperty(const std::string& name, const std::string& value) override;
+    void ReportIdentity(const std::string& name, const std::string& value) override; ///< it only asks who plays
 };
 
 /// The attribution service knows events by tokens of its own, and only those that have one.

@@ -9,6 +9,7 @@
 #include "sdk/TalvoSettings.h"
 #include "sdk/facade/RemoteFacade.h"
 #include "sdk/outside/AnalyticsAgent.h"
+#include "sdk/runtime/identity/BackendRequests.h"
 #include "sdk/runtime/identity/FirebaseUtil.h"
 
 #include <algorithm>
@@ -103,6 +104,7 @@ void TalvoAnalytics::Init(const std::string& firebaseId, std::function<void()> a
     State() = { experiment.groupId, true };
     AnalyticsAgent::Current().Init({ .appId = TalvoSettings::Instance().ZPVSetting.appID,
                                        .firebaseId = firebaseId,
+                                       .device = DeviceInfoData(),
                                        .baseUrl = experiment.baseUrl,
                                        .uploadIpAddress = experiment.uploadIpAddress,
                                        .enableErrorLog = experiment.enableErrorLog },

@@ -44,24 +44,6 @@ engine::WebRequest AsPlayer(engine::WebRequest request)
     return request;
 }
 
-Json DeviceInfoData()
-{
-    const ZPVConfig::DeviceFacts& device = ZPVConfig::Facts();
-    return Json::Members {
-        { "appIdentifier", device.ZPV_PACKAGE_NAME },
-        { "appVersion", device.ZPV_APP_VERSION },
-        { "deviceType", ZPVConfig::GetDeviceType() },
-        { "deviceCountry", device.ZPV_COUNTRY_CODE },
-        { "appCountry", device.ZPV_COUNTRY_CODE },
-        { "locale", device.ZPV_LOCALE },
-        { "language", device.ZPV_LANGUAGE },
-        { "timezone", device.ZPV_TIMEZONE },
-        { "brand", device.ZPV_BRAND },
-        { "model", device.ZPV_MODEL },
-        { "androidId", ZPVConfig::ANDROID_ID() },
-    };
-}
-
 Json EventConfig()
 {
     return Json::Members {
@@ -101,6 +83,24 @@ Json DeviceData(bool isPushEnabled)
 }
 
 } // namespace
+
+Json DeviceInfoData()
+{
+    const ZPVConfig::DeviceFacts& device = ZPVConfig::Facts();
+    return Json::Members {
+        { "appIdentifier", device.ZPV_PACKAGE_NAME },
+        { "appVersion", device.ZPV_APP_VERSION },
+        { "deviceType", ZPVConfig::GetDeviceType() },
+        { "deviceCountry", device.ZPV_COUNTRY_CODE },
+        { "appCountry", device.ZPV_COUNTRY_CODE },
+        { "locale", device.ZPV_LOCALE },
+        { "language", device.ZPV_LANGUAGE },
+        { "timezone", device.ZPV_TIMEZONE },
+        { "brand", device.ZPV_BRAND },
+        { "model", device.ZPV_MODEL },
+        { "androidId", ZPVConfig::ANDROID_ID() },
+    };
+}
 
 engine::WebRequest AuthUserRequest::CreateRequest() const
 {

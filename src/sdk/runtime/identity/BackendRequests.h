@@ -1,8 +1,12 @@
 #pragma once
 
+#include "engine/json/Json.h"
 #include "sdk/runtime/identity/RequestBase.h"
 
 namespace Talvo {
+
+/// What kind of device this is, for the publisher's services.
+engine::Json DeviceInfoData();
 
 // What the publisher's backend is asked. Each call writes what it learns into `ZPVConfig`.
 

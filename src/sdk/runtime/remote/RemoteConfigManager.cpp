@@ -145,8 +145,9 @@ engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
 
 const Value* RemoteConfigManager::Find(std::string_view key)
 {
-    const RemoteState& state = State();
-    return state.service != nullptr ? state.service->Find(key) : FindDefault(key);
+    const RemoteValues* values = CloudBackend::Current().Remote();
+    const Value* value = values == nullptr ? nullptr : values->Find(key);
+    return value == nullptr ? FindDefault(key) : value;
 }
 
 const Value* RemoteConfigManager::FindDefault(std::string_view key)
