@@ -92,8 +92,9 @@ void GameGlobalData::InitGameLocalData()
     if (_localData->IsNewDay()) {
         SimpleRedData::SetIsShowChallengeRed(true);
     }
-    if (!_localData->deleteOnceEventsABAssets && DeleteOldFolder(Folders::Persistent() + "/AllLevelAssets/Events")) {
-        _localData->deleteOnceEventsABAssets = true;
+    if (!_localData->deleteOnceEventsABAssets) { // what lies there later is this version's
+        const std::string folder = Folders::Persistent() + "/AllLevelAssets/Events";
+        _localData->deleteOnceEventsABAssets = !Files::FolderExists(folder) || DeleteOldFolder(folder);
     }
     InitEvent();
     _localData->lastGameTimestamp = TimeUtil::GetCurrentTimeStamp();

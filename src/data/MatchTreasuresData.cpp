@@ -111,6 +111,7 @@ void MatchTreasuresData::Rename()
         if (const MatchAPairPosData* places = curRandomTreasuresAndPos.Find(gone.back())) {
             const MatchAPairPosData kept = *places;
             curRandomTreasuresAndPos.Set(added.back(), kept);
+            curRandomTreasuresAndPos.Remove(gone.back());
         }
     }
 }

@@ -120,7 +120,11 @@ void PlayerDataMgr::InitData()
 void PlayerDataMgr::ReadPlayerData()
 {
     if (!engine::Files::Exists(JsonPath()) && !engine::Files::FolderExists(JsonPath())) {
-        SaveOrCreatPlayerData();
+        if (PlayerData_Prefs::Exists()) { // the file alone was lost
+            TryGetPlayerDataFromPrefs();
+        } else {
+            SaveOrCreatPlayerData();
+        }
         return;
     }
     std::string text;

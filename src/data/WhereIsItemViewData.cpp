@@ -60,6 +60,7 @@ void WhereIsItemViewData::Init()
     } else {
         RefreshCard();
     }
+    CountPass(); // of a game that ended too early; those of this run count before the player's eyes
 }
 
 bool WhereIsItemViewData::IsCollected(const std::string& card) const
@@ -124,7 +125,6 @@ std::string WhereIsItemViewData::RefreshCountDown()
     if (!isChecked) {
         Init();
     }
-    CountPass(); // of a game that ended too early
     const engine::DateTime now = engine::Calendar::Now();
     if (startTime > now) { // the clock was set back
         startTime = now;
@@ -136,6 +136,7 @@ std::string WhereIsItemViewData::RefreshCountDown()
         return length - static_cast<std::int64_t>(now.SecondsSince(startTime));
     };
     if (secondsLeft() <= 0) {
+        CountPass(); // it belongs to the season that ends
         RefreshCard();
         GameGlobalData::LocalData().SetCollectRedPoint(true);
     }
@@ -149,6 +150,7 @@ std::string WhereIsItemViewData::RefreshCountDown()
 
 void WhereIsItemViewData::NotePass()
 {
+    CountPass(); // of a level that was left too early
     isPassNoted = true;
     Save(true);
 }

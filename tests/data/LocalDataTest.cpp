@@ -101,3 +101,23 @@ TEST_F(LocalDataTest, TheRatingWaitsForFindsAndDays)
     engine::Calendar::Set({ 2026, 3, 1, 10 });
     EXPECT_TRUE(data.IsMoreLastRatePopDays()) << "the clock was wrong then";
 }
+
+TEST_F(LocalDataTest, AnOldVersionsEventsGoOnceAndTodaysStay)
+{
+    constexpr const char* File = "AllLevelAssets/Events/level";
+    const auto isKept = [&] {
+        StartOn(today);
+        GameGlobalData::LocalData();
+        return std::filesystem::exists(dataFolder / File);
+    };
+    WriteData(File, "old");
+    EXPECT_FALSE(isKept());
+    WriteData(File, "today's");
+    EXPECT_TRUE(isKept());
+
+    app.reset();
+    std::filesystem::remove_all(dataFolder);
+    EXPECT_FALSE(isKept());
+    WriteData(File, "today's");
+    EXPECT_TRUE(isKept()) << "there was no old version";
+}

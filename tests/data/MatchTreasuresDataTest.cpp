@@ -91,6 +91,20 @@ TEST_F(MatchTreasuresDataTest, AChangedLevelKeepsWhatItCan)
     EXPECT_FALSE(data->IsComplete());
 }
 
+TEST_F(MatchTreasuresDataTest, AThingWithANewNameMovesNothing)
+{
+    for (float x = 30; x < 60; x += 2) {
+        config.randomGroups[0].randomPairs.push_back({ At(x), At(x + 1) });
+    }
+    const auto before = Open()->curRandomTreasuresAndPos;
+    Name({ "owl", "vixen", "key", "die" });
+    config.randomGroups[0].treasureNames = { "owl", "vixen" };
+    const auto after = Data::GetLevelTreasuresData("isle", std::make_shared<const MatchLevelConfig>(config))
+                           ->curRandomTreasuresAndPos; // not in another run: that would draw the same places
+    EXPECT_EQ(after.At("owl").pos1.pos, before.At("owl").pos1.pos);
+    EXPECT_EQ(after.At("vixen").pos1.pos, before.At("fox").pos1.pos);
+}
+
 TEST_F(MatchTreasuresDataTest, ThingsWithoutAPairOfPlacesDontKeepAMapFromBeingPassed)
 {
     config.randomGroups[0].randomPairs.resize(1); // for two names

@@ -141,6 +141,10 @@ TEST_F(PlayerDataTest, ADamagedFileIsSetAsideAndWhatThePlayerOwnsComesBack)
 
     app.reset();
     std::filesystem::remove(dataFolder / File);
+    Begin();
+    EXPECT_EQ(Manager().Coin(), 70) << "the file is missing";
+    app.reset();
+    std::filesystem::remove(dataFolder / File);
     std::filesystem::create_directories(dataFolder / File / "a folder in its place");
     Begin();
     EXPECT_EQ(Manager().Coin(), 70);
