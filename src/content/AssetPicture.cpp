@@ -28,10 +28,14 @@ void AssetPicture::Get(Callback callback)
 void AssetPicture::LoadFile(Callback callback)
 {
     waiting.push_back(std::move(callback));
+    if (std::exchange(isLoading, true)) {
+        return;
+    }
+    const GameAssetMgr::PictureCallback loaded(this, &AssetPicture::OnLoaded);
     if (format == Format::PlainImage) {
-        OnLoaded(GameAssetMgr::Instance()->GetOrLoadTexture2D(category, file->UsablePath()));
-    } else if (!std::exchange(isLoading, true)) {
-        GameAssetMgr::Instance()->LoadPictureLater(category, file->UsablePath(), { this, &AssetPicture::OnLoaded });
+        GameAssetMgr::Instance()->AsyncGetOrLoadTexture2D(category, file->UsablePath(), loaded);
+    } else {
+        GameAssetMgr::Instance()->LoadPictureLater(category, file->UsablePath(), loaded);
     }
 }
 

@@ -158,14 +158,44 @@ Ref<Texture> GameAssetMgr::GetOrLoadTexture2D(const std::string& category, const
     } catch (const engine::Failure& failure) {
         GameLog::LogError(failure.what());
     }
+    return KeepTexture2D(category, filePath, std::move(pixels));
+}
+
+Ref<Texture> GameAssetMgr::KeepTexture2D(
+    const std::string& category, const std::string& filePath, engine::Pixels pixels)
+{
     if (pixels.IsEmpty()) {
         DownloadCache::Delete(filePath);
         GameLog::LogError(category + ", " + filePath + "加载缩略图资源为空");
         return {};
     }
-    texture = Texture::Create(std::move(pixels), filePath);
     GameLog::Log("[Texture2D] Load Texture2D from " + filePath);
-    return texture;
+    return texturesDict[category][filePath] = Texture::Create(std::move(pixels), filePath);
+}
+
+void GameAssetMgr::AsyncGetOrLoadTexture2D(
+    const std::string& category, const std::string& filePath, PictureCallback callback)
+{
+    if (texturesDict[category][filePath]) {
+        callback(GetOrLoadTexture2D(category, filePath));
+    } else {
+        StartRoutine(LoadTexture2DSteps(category, filePath, std::move(callback)));
+    }
+}
+
+engine::Task<> GameAssetMgr::LoadTexture2DSteps(std::string category, std::string file, PictureCallback callback)
+{
+    const int before = unloads;
+    const auto pixels = std::make_shared<engine::Pixels>();
+    const engine::OnThread decoding([=] { *pixels = engine::Pixels::Decode(engine::Files::ReadBytes(file), file); });
+    try {
+        co_await decoding;
+    } catch (const engine::Failure& failure) {
+        GameLog::LogError(failure.what());
+    }
+    const Ref<Texture> known = texturesDict[category][file]; // somebody could not wait
+    const bool isWanted = unloads == before && !known;
+    callback(isWanted ? KeepTexture2D(category, file, std::move(*pixels)) : known);
 }
 
 void GameAssetMgr::UnloadAllTexture2D()

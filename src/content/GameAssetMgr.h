@@ -10,6 +10,7 @@
 
 namespace engine {
 class Bundle;
+struct Pixels;
 class Sprite;
 class Texture;
 } // namespace engine
@@ -56,6 +57,9 @@ public:
     // downloaded again.
 
     engine::Ref<engine::Texture> GetOrLoadTexture2D(const std::string& category, const std::string& filePath);
+    /// The same without blocking a frame. The answer is none, too, when all were unloaded meanwhile.
+    using PictureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
+    void AsyncGetOrLoadTexture2D(const std::string& category, const std::string& filePath, PictureCallback callback);
     void UnloadAllTexture2D();
 
     // Bundles that hold one picture. Here too a damaged file is deleted.
@@ -65,7 +69,6 @@ public:
     /// The picture in such a file. None when there is none in it.
     engine::Ref<engine::Texture> LoadPicture(const std::string& category, const std::string& abFilePath);
     /// The same without blocking a frame. The answer is none, too, when its category was given up meanwhile.
-    using PictureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
     void LoadPictureLater(const std::string& category, const std::string& abFilePath, PictureCallback callback);
     engine::Ref<engine::Bundle> LoadAssetBundle(
         const std::string& category, const std::string& abFilePath, std::int64_t offset);
@@ -88,6 +91,9 @@ private:
         _handleDict.insert_or_assign({ load.Address(), type }, load);
     }
     engine::Task<> InitCache();
+    engine::Ref<engine::Texture> KeepTexture2D(
+        const std::string& category, const std::string& filePath, engine::Pixels pixels);
+    engine::Task<> LoadTexture2DSteps(std::string category, std::string file, PictureCallback callback);
     engine::Task<> LoadPictureSteps(std::string category, std::string file, PictureCallback callback);
     engine::Task<> PreparePicture(std::string category, std::string file);
 
