@@ -5,6 +5,9 @@
 #include "engine/types/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/FollowConstraint.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -25,6 +28,15 @@ void Follow(const Ref<engine::FollowConstraint>& constraint, const Ref<engine::O
 }
 
 } // namespace
+
+void EngineExtensions::FitRow(const Ref<engine::Object>& row)
+{
+    const auto rect = engine::RectTransform::Of(row);
+    const float room = rect->Size().x * rect->LocalScale().x; // as long as before, however often this is asked
+    const float width = std::max(room, engine::Layout::PreferredWidth(*row));
+    rect->SetWidth(width);
+    rect->SetLocalScale({ room / width, room / width, 1 });
+}
 
 void EngineExtensions::UpdateActive(const Ref<engine::Object>& object, bool isActive)
 {

@@ -24,6 +24,9 @@ public:
     static void UpdateActive(const engine::Ref<engine::Object>& object, bool isActive);
     static void UpdateActive(const engine::Ref<engine::Component>& component, bool isActive); ///< of its object
 
+    /// Makes a row smaller when more is in it than it has room for.
+    static void FitRow(const engine::Ref<engine::Object>& row);
+
     static void Disable(const engine::Ref<engine::CanvasGroup>& group); ///< invisible and out of reach
     static void Enable(const engine::Ref<engine::CanvasGroup>& group);
     static void SetData(

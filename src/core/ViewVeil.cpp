@@ -64,6 +64,7 @@ void ViewVeil::OnViewDestroyed()
     }
     const engine::Ref<engine::Object> object(&GetObject());
     object->SetParent(object->Parent()->Parent(), false);
+    newest = nullptr; // it is on its way out: no window that closes after it may light it up again
     leftBehind = this;
     group->SetInteractable(false);
     group->SetBlocksInput(false);

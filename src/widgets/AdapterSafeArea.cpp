@@ -90,7 +90,7 @@ void AdapterBannerSafeArea::SetMeasure(float (*measure)())
     engine::PerRun<Banner>().measure = measure;
 }
 
-void AdapterBannerSafeArea::OnStart()
+void AdapterBannerSafeArea::OnCreate()
 {
     rectPanel = RectTransform::Of(&GetObject());
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &AdapterBannerSafeArea::OnUpdateBannerHeight });

@@ -39,7 +39,7 @@ public:
     static void SetMeasure(float (*measure)());
     static engine::Rect GetSafeArea() { return AdapterSafeArea::GetSafeArea(); }
 
-    void OnStart() override;
+    void OnCreate() override; // screens measure themselves as soon as they show
     void OnUpdate() override { Refresh(); }
 
 private:

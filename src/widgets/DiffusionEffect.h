@@ -9,12 +9,16 @@ class Template;
 namespace vistoro {
 
 /// Rings that spread behind a button to say that it is worth a tap, as long as the object
-/// is active.
+/// is active and the player has not left the screen alone for a while.
 class DiffusionEffect : public engine::Component {
 public:
     static void Describe(engine::Type<DiffusionEffect>& type);
 
-    void ShowCoinButtonAnimation() { GetObject().SetActive(true); }
+    void ShowCoinButtonAnimation()
+    {
+        sinceTouch = 0;
+        GetObject().SetActive(true);
+    }
     void CloseCoinButtonAnimation() { GetObject().SetActive(false); }
 
     void OnUpdate() override;
@@ -26,6 +30,7 @@ private:
     engine::Ref<engine::Object> father;
     float caratTime = 0.5f; ///< seconds between two rings
     float time = 0; ///< since the last one
+    float sinceTouch = 0; ///< seconds
 };
 
 } // namespace vistoro

@@ -1,5 +1,7 @@
 #include "widgets/HalfPageAnimation.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ViewBase.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
@@ -28,10 +30,19 @@ void HalfPageAnimation::Describe(engine::Type<HalfPageAnimation>& type)
 void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
 {
     viewBase = view;
-    openPlace = moveAnimationRect->AnchoredPosition() + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() };
+    restPlace = moveAnimationRect->AnchoredPosition();
     openVeil = bgImage->Alpha();
     bgImage->SetAlpha(0);
     moveAnimationRect->SetAnchoredPosition(ClosedPlace());
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &HalfPageAnimation::OnBannerChanged });
+}
+
+/// The first banner of a run may come while the sheet is open.
+void HalfPageAnimation::OnBannerChanged(const UpdateBannerHeightEvent&)
+{
+    if (isOpen && !grip) {
+        ShowAnimation();
+    }
 }
 
 Vector2 HalfPageAnimation::ClosedPlace() const
@@ -43,11 +54,14 @@ Vector2 HalfPageAnimation::ClosedPlace() const
 
 void HalfPageAnimation::ShowAnimation()
 {
+    isOpen = true;
+    openPlace = restPlace + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() }; // the banner comes and goes
     Slide(openPlace, openVeil).SetEase(engine::Ease::Linear).OnComplete({ this, [this] { isSliding = false; } });
 }
 
 void HalfPageAnimation::CloseAnimation()
 {
+    isOpen = false;
     Slide(ClosedPlace(), 0).OnComplete({ this, [this] {
                                             isSliding = false;
                                             viewBase->CloseSelf();

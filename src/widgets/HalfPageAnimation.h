@@ -42,6 +42,7 @@ private:
     };
     engine::Tween Slide(engine::Vector2 place, float veil);
     void MoveTo(float height);
+    void OnBannerChanged(const struct UpdateBannerHeightEvent& event);
     engine::Vector2 ClosedPlace() const;
 
     engine::Ref<engine::RectTransform> moveAnimationRect; // the sheet
@@ -50,8 +51,9 @@ private:
     engine::Ref<ViewBase> viewBase;
 
     // Places are the sheet's anchored positions, which hold when the window changes its shape.
-    engine::Vector2 openPlace;
+    engine::Vector2 restPlace, openPlace; // without a banner, and above the one that is there
     float openVeil = 0; // the veil's alpha
+    bool isOpen = false; // or on its way there
     bool isSliding = false; // by itself; fingers are ignored meanwhile
     std::optional<Grip> grip;
 };
