@@ -5,6 +5,7 @@
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
+#include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Type.h"
@@ -83,8 +84,8 @@ void BannerManager::ShowBanner()
 
 void BannerManager::InsideShowBanner()
 {
-    if (!TalvoSDK::IsAdsReady()) {
-        return; // its first load brings us back
+    if (refusals > 0 || !TalvoSDK::IsAdsReady()) {
+        return; // the last view that goes brings us back, or the first load
     }
     if (InterstitialConfig::IsRemoveBanner()) {
         TalvoSDK::HideBanner();
@@ -135,6 +136,20 @@ void BannerManager::OnFullScreenAdsOver()
 {
     if (!std::exchange(isLoaderOrTimeOut, true)) {
         ShowIfWanted();
+    }
+}
+
+NoBanner::NoBanner()
+{
+    ++BannerManager::Instance()->refusals;
+    Talvo::ADServiceBase::Instance().HideBanner();
+}
+
+NoBanner::~NoBanner()
+{
+    if (BannerManager::InstanceExists() && --BannerManager::Instance()->refusals == 0) {
+        // A failure that left a destructor would end the program.
+        engine::App::Guard([] { BannerManager::Instance()->ShowIfWanted(); });
     }
 }
 

@@ -16,7 +16,7 @@ public:
     static void Describe(engine::Type<BannerManager>& type);
 
     void ShowBanner(); ///< the screen has room for one; nothing for who has bought off the ads
-    void HideBanner(); ///< the screen needs all its room, or has none
+    void HideBanner(); ///< the screen has no room; a view that comes and goes above it takes a `NoBanner`
 
     /// Pixels that screens keep free for the banner at their lower edge: none until the first one shows. From
     /// then on the room stays, so that nothing moves under the player's finger when banners come and go.
@@ -25,6 +25,7 @@ public:
     void OnCreate() override;
 
 private:
+    friend class NoBanner;
     void InsideShowBanner();
     void ShowIfWanted();
     void OnBannerLoaded();
@@ -35,11 +36,21 @@ private:
     void OnFullScreenAdsLoaded(const OnInterstitialAndRewardedADLoaded&) { OnFullScreenAdsOver(); }
 
     bool isNeedShowBanner = false; // the current screen wants it
+    int refusals = 0; // of views above it
     bool isLoaded = false; // there is one to show
     bool hasRoom = false; // one has been shown
     // Once a run each.
     bool isStartWaitConfig = false, waitConfig = false; // waits for the settings; has them
     bool timekeeping = false, isLoaderOrTimeOut = false; // waits for the full-screen ads; doesn't any more
+};
+
+/// Keeps the banner away for as long as a view holds it, whoever else asks for one meanwhile.
+class NoBanner {
+public:
+    NoBanner();
+    ~NoBanner();
+    NoBanner(const NoBanner&) = delete;
+    NoBanner& operator=(const NoBanner&) = delete;
 };
 
 } // namespace vistoro

@@ -37,12 +37,13 @@ void CoinClaim::OnCreate()
     claimADButton->onClick.Add({ this, &CoinClaim::OnClaimAD });
 }
 
-void CoinClaim::Offer(int count, std::string place, Claimed action, double untilPlain)
+void CoinClaim::Offer(int count, std::string place, Claimed action, double untilPlain, Tapped told)
 {
     coins = count;
     untilPlainClaim = untilPlain;
     category = std::move(place);
     claimed = std::move(action);
+    tapped = std::move(told);
     noAdCoinText->SetText(std::to_string(coins));
     if (ADExtension::ServesFilms()) {
         StartRoutine(OfferFilm());
@@ -74,13 +75,17 @@ void CoinClaim::OnMultiplier(int multiplier)
 
 void CoinClaim::OnClaim()
 {
-    Collect(coins);
+    if (claimed) {
+        tapped(1);
+        Collect(coins);
+    }
 }
 
 /// A film that is left early brings nothing, and both buttons still work.
 void CoinClaim::OnClaimAD()
 {
     mulSliderWidget->StopPoint();
+    tapped(mul);
     const auto seen = [self = engine::Ref<CoinClaim>(this), claimed = claimed, count = coins * mul] {
         if (self) {
             self->Collect(count);

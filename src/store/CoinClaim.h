@@ -22,10 +22,12 @@ public:
     static void Describe(engine::Type<CoinClaim>& type);
 
     using Claimed = engine::Callback<void(int coins)>;
+    using Tapped = engine::Callback<void(int multiplier)>;
     /// Once for each reward. `category`: the place that asks for a film. `claimed` hears of
     /// the coins that the player gets, once, and pays them. Without an owner it does so even when
     /// the screen is gone by the end of the film. `untilPlain`: seconds that the film has for itself.
-    void Offer(int coins, std::string category, Claimed claimed, double untilPlain = 1);
+    /// `tapped` hears which button was tapped: 1 is the plain one, and a film may still be left early.
+    void Offer(int coins, std::string category, Claimed claimed, double untilPlain = 1, Tapped tapped = {});
 
     void OnCreate() override;
 
@@ -49,6 +51,7 @@ private:
     double untilPlainClaim = 0;
     std::string category;
     Claimed claimed; // none: nothing is offered
+    Tapped tapped;
 };
 
 } // namespace vistoro

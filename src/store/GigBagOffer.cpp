@@ -40,6 +40,7 @@ void GigBagOffer::Describe(engine::Type<GigBagOffer>& type)
     type.Field("buyButton", &GigBagOffer::buyButton);
     type.Field("buyMoney", &GigBagOffer::buyMoney);
     type.Field("buyDiscountMoney", &GigBagOffer::buyDiscountMoney);
+    type.Field("off", &GigBagOffer::off);
     type.Field("offText", &GigBagOffer::offText);
     type.Field("timeText", &GigBagOffer::timeText);
     type.Operation("Buy", &GigBagOffer::Buy);
@@ -67,7 +68,10 @@ void GigBagOffer::Show(Analytics::EGifType source, engine::Action onBought, engi
     ShowContent();
     buyMoney->SetText(GigBagManager::GetCurrentBigMoney());
     buyDiscountMoney->SetText(GigBagManager::GetCurrentDiscountBigMoney());
-    offText->SetText(engine::Format("-{}%", 100 - bag.GetDiscounts()));
+    const int saved = 100 - bag.GetDiscounts();
+    offText->SetText(engine::Format("-{}%", saved));
+    off->SetActive(saved > 0);
+    buyDiscountMoney->GetObject().SetActive(saved > 0);
     EverySecond();
 }
 

@@ -42,6 +42,7 @@ private:
     engine::Ref<engine::Template> orBagItem; ///< one of them
     engine::Ref<engine::Button> buyButton;
     engine::Ref<engine::Label> buyMoney, buyDiscountMoney, offText, timeText;
+    engine::Ref<engine::Object> off; ///< the badge with what is saved
 
     std::vector<BonusItem> content; // of the bag that is shown
     Analytics::EGifType place {};

@@ -1,6 +1,7 @@
 #include "store/PlayerSubscriptionData.h"
 
 #include "core/GameLog.h"
+#include "data/EventsDay.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/json/JsonConvert.h"
@@ -21,17 +22,12 @@ void PlayerSubscriptionData::Describe(engine::Type<PlayerSubscriptionData>& type
 
 void PlayerSubscriptionData::Init()
 {
-    constexpr int FirstHour = 3;
     const engine::DateTime now = engine::Calendar::Now();
     bool isChanged = false;
     const engine::DateTime paid = PlayerDataMgr::Instance().playerData->DailyCoinsTime;
     if (!paid.IsNone() && paid != lastReceiveTime) {
         lastReceiveTime = paid;
         hasReceiveSubBonus = true;
-        isChanged = true;
-    }
-    if (hasReceiveSubBonus && lastReceiveTime.Date() != now.Date() && now.Hour() >= FirstHour) {
-        hasReceiveSubBonus = false;
         isChanged = true;
     }
     if (lastSeeSubPopupTimeDay != now.Day()) {
@@ -42,6 +38,11 @@ void PlayerSubscriptionData::Init()
     if (isChanged) {
         Save(false);
     }
+}
+
+bool PlayerSubscriptionData::IsBonusDue() const
+{
+    return !hasReceiveSubBonus || EventsDay::Of(lastReceiveTime) != EventsDay::Today();
 }
 
 void PlayerSubscriptionData::Save(bool isPromptly)

@@ -13,6 +13,8 @@
 #include "store/ProductCategoryView.h"
 #include "store/StorePanels.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 void StoreShelves::Describe(engine::Type<StoreShelves>& type)
@@ -32,14 +34,8 @@ void StoreShelves::Init(bool home, engine::Action action)
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &StoreShelves::OnGigBuy });
     removeAds->Init({ this, &StoreShelves::Refresh });
     const auto& categories = MainStoreShowConfig::Instance()->categorys;
-    for (std::size_t i = 0; i < shelves.size(); ++i) {
-        const bool isSold = i < categories.size()
-            && (categories[i].propsType != PropsType::Battery
-                || GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction());
-        shelves[i]->GetObject().SetActive(isSold);
-        if (i < categories.size()) {
-            shelves[i]->InitView(categories[i], isHome, bought);
-        }
+    for (std::size_t i = 0; i < std::min(shelves.size(), categories.size()); ++i) {
+        shelves[i]->InitView(categories[i], isHome, bought);
     }
 }
 
@@ -56,9 +52,14 @@ void StoreShelves::Refresh()
     removeAds->GetObject().SetActive(hasOffers);
     removeAds->ShowRefreshTxt();
     giftBag->ShowRefresh(isHome, bought);
-    for (const auto& shelf : shelves) {
-        if (shelf->GetObject().IsActive()) {
-            shelf->ShowRefresh();
+    // The remote settings may have switched off the radar, and nobody needs batteries then.
+    const bool hasRadar = GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction();
+    const auto& categories = MainStoreShowConfig::Instance()->categorys;
+    for (std::size_t i = 0; i < shelves.size(); ++i) {
+        const bool isSold = i < categories.size() && (hasRadar || categories[i].propsType != PropsType::Battery);
+        shelves[i]->GetObject().SetActive(isSold);
+        if (isSold) {
+            shelves[i]->ShowRefresh();
         }
     }
 }

@@ -7,6 +7,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
+#include "level/PopupWindowsMgr.h"
 #include "services/Analytics.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
@@ -42,7 +43,7 @@ void SubscriptionCoinPopupView::Describe(engine::Type<SubscriptionCoinPopupView>
 bool SubscriptionCoinPopupView::IsReady()
 {
     return TalvoSDKService::Instance().IsSubscribed()
-        && !NativeDataManager::GetNativeData<PlayerSubscriptionData>()->hasReceiveSubBonus;
+        && NativeDataManager::GetNativeData<PlayerSubscriptionData>()->IsBonusDue();
 }
 
 void SubscriptionCoinPopupView::SetData()
@@ -63,18 +64,28 @@ void SubscriptionCoinPopupView::OnClaimBtnClick()
     }
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus(DailyBonus());
     CloseSelf();
+    PopupWindowsMgr::Instance()->TryShowView(engine::TypeOf<SubscriptionMonthReward>()); // it may be waiting, too
 }
 
 // Once.
 
 void SubscriptionMonthReward::Describe(engine::Type<SubscriptionMonthReward>& type)
 {
-    type.Base<ViewBase>();
+    type.Base<PopupWindowsBaseView>();
     type.Attribute(ViewAttribute("Views/SubscriptionMonthReward"));
+    type.Attribute(
+        PopupWindowsAttribute(EViewShowOrder::First, ShowTypePopup::None, &SubscriptionMonthReward::IsReady));
     type.Field("hintCountText", &SubscriptionMonthReward::hintCountText);
     type.Field("hourglassCountText", &SubscriptionMonthReward::hourglassCountText);
     type.Field("descriptionText", &SubscriptionMonthReward::descriptionText);
     type.Operation("OnClaimBtnClick", &SubscriptionMonthReward::OnClaimBtnClick);
+}
+
+bool SubscriptionMonthReward::IsReady()
+{
+    return TalvoSDKService::Instance().IsSubscribed() && !PlayerDataMgr::Instance().playerData->HasGetMonthSubReward
+        && IAPDefine::IsMonthSubscriptionProduct(
+            NativeDataManager::GetNativeData<PlayerSubscriptionData>()->subscriptionID);
 }
 
 void SubscriptionMonthReward::OnShow(const ViewDatas&)

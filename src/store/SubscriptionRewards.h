@@ -29,10 +29,11 @@ private:
     engine::Ref<engine::Label> coinText;
 };
 
-/// The gift that comes with the first month, once ever.
-class SubscriptionMonthReward : public ViewBase {
+/// The gift that comes with the first month, once ever. Who has left before taking it finds it at home.
+class SubscriptionMonthReward : public PopupWindowsBaseView {
 public:
     static void Describe(engine::Type<SubscriptionMonthReward>& type);
+    static bool IsReady();
 
     std::string ClassName() const override { return "SubscriptionMonthReward"; }
     std::string ViewName() const override { return "subscription_month_reward"; }

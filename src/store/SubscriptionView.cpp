@@ -63,6 +63,10 @@ void SubscriptionProductItem::Init(const IAPProduct& value, Chosen chosen, Chose
     click = std::move(chosen);
     doubleClick = std::move(chosenTwice);
     popularMark->SetActive(IAPDefine::IsMonthSubscriptionProduct(product->GetProductID()));
+}
+
+void SubscriptionProductItem::RefreshItemText()
+{
     priceText->SetText(TalvoSDKService::GetProductPriceString(product->name));
 }
 
@@ -129,7 +133,9 @@ void SubscriptionOffer::Show(
 
 void SubscriptionOffer::OnShow(const ViewDatas& datas)
 {
+    noBanner.emplace(); // the links stand where it would
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &SubscriptionOffer::OnChangeLanguage });
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &SubscriptionOffer::OnStoreReady });
     category = datas.Get<std::string>(0);
     bought = datas.Get<engine::Action>(2);
     const std::string ids[] = { IAPDefine::GetWeekSubscriptionID(), IAPDefine::GetMonthSubscriptionID(),
@@ -170,6 +176,9 @@ void SubscriptionOffer::Select(const Item& item)
 
 void SubscriptionOffer::Refresh()
 {
+    for (const Item& item : items) {
+        item->RefreshItemText();
+    }
     const std::string& id = selected->Product().GetProductID();
     RefreshRows(id);
     RefreshTexts(id);

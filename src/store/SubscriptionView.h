@@ -1,7 +1,9 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "store/BannerManager.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,6 +26,7 @@ public:
     using Chosen = engine::Callback<void(const engine::Ref<SubscriptionProductItem>&)>;
     void Init(const IAPProduct& product, Chosen click, Chosen doubleClick);
     void Select(bool isSelected);
+    void RefreshItemText(); ///< the store may have told its price only now
     const IAPProduct& Product() const { return *product; }
     void OnProductClick();
 
@@ -72,6 +75,7 @@ private:
     void RefreshTexts(const std::string& id);
     void FollowReadingDirection();
     void OnChangeLanguage(const struct EventChangeLanguage&) { Refresh(); }
+    void OnStoreReady(const struct EventSubscriptionRead&) { Refresh(); }
     void OnBought(const std::string& productName);
     void OnCoinsTaken(const std::string& id);
     void Finish();
@@ -89,6 +93,7 @@ private:
     std::string category;
     engine::Action bought;
     bool isMirrored = false;
+    std::optional<NoBanner> noBanner;
 };
 
 class SubscriptionPopView : public SubscriptionOffer {

@@ -51,6 +51,12 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
     EXPECT_EQ(BannerManager::GetBannerHeight() > 0, Banner()->IsActive()) << "no empty strip before the first one";
     ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 15));
     EXPECT_GT(BannerManager::GetBannerHeight(), 0);
+    {
+        const NoBanner view;
+        BannerManager::Instance()->ShowBanner();
+        EXPECT_FALSE(Banner()->IsActive()) << "a view above the screen needs the room";
+    }
+    EXPECT_TRUE(Banner()->IsActive());
     BannerManager::Instance()->HideBanner();
     EXPECT_FALSE(Banner()->IsActive());
     EXPECT_GT(BannerManager::GetBannerHeight(), 0) << "the next one has its room";

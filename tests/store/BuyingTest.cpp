@@ -141,9 +141,13 @@ TEST_F(BuyingTest, FreshDataGetBackWhatIsOwnedWithoutANewPayment)
     EXPECT_EQ(Paid(), 0);
     EXPECT_FALSE(Player().IsPayer);
 
+    BeginWithStore();
+    EXPECT_TRUE(TalvoSDKService::Instance().IsSubscribed()) << "also while the store can't be asked";
     now = now.AddSeconds(8 * 24 * 3600);
-    Open();
+    BeginWithStore();
     EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed()) << "it has run out";
+    ASSERT_TRUE(app->StepUntil([] { return TalvoSDK::IsIAPReady(); }));
+    EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed());
 }
 
 TEST_F(BuyingTest, WhatNobodyCanGiveIsKeptByTheStore)

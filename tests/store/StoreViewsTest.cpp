@@ -4,7 +4,9 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "level/PopupWindowsMgr.h"
 #include "services/IAPDefine.h"
+#include "store/BannerManager.h"
 #include "store/CoinPrice.h"
 #include "store/ILConsts.h"
 #include "store/ItemStoreConfig.h"
@@ -26,6 +28,8 @@ protected:
     {
         StoreTest::Open();
         engine::Object::Create("LevelManager")->AddComponent<LevelManager>();
+        engine::Object::Create("BannerManager")->AddComponent<BannerManager>();
+        engine::Object::Create("PopupWindowsMgr")->AddComponent<PopupWindowsMgr>();
     }
     template <class View> engine::Ref<View> Await()
     {
@@ -202,7 +206,21 @@ TEST_F(StoreViewsTest, ADayBringsItsCoinsOnceAlsoWhenTheGameIsKilled)
     Open();
     EXPECT_EQ(Manager().Coin(), 100);
     EXPECT_FALSE(SubscriptionCoinPopupView::IsReady());
-    now = now.AddDays(1);
-    Open();
+    engine::Calendar::Set(now.AddDays(1)); // the game stays open
     EXPECT_TRUE(SubscriptionCoinPopupView::IsReady());
+}
+
+TEST_F(StoreViewsTest, TheGiftOfTheFirstMonthWaitsUntilItIsTaken)
+{
+    Open();
+    EXPECT_FALSE(SubscriptionMonthReward::IsReady());
+    Buy("iap_subscription_1499");
+    Step(2, 1); // records are written every second
+
+    Open();
+    EXPECT_TRUE(SubscriptionMonthReward::IsReady());
+    ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
+    Await<SubscriptionMonthReward>()->OnClaimBtnClick();
+    Open();
+    EXPECT_FALSE(SubscriptionMonthReward::IsReady());
 }
