@@ -1,11 +1,14 @@
 #include "hud/CollectTip.h"
 
 #include "core/ILUtil.h"
+#include "core/MusicManager.h"
+#include "data/CurrentLevel.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 
@@ -47,6 +50,10 @@ void CollectTip::ShowCollectTip(const std::string& name, const Entry& entry, con
     for (std::size_t i = 0; i < areaImages.size(); ++i) {
         const int area = static_cast<int>(i) + 1;
         areaImages[i]->SetActive(std::find(areas.begin(), areas.end(), area) != areas.end());
+    }
+    if (!areas.empty()) {
+        MusicManager::Instance()->PlayEffectMusic(ESoundType::zone_bubble);
+        Analytics::AreaTipsHintAnalyticsEvent(CurrentLevel::Instance().TreasureFindCount());
     }
     appearing = StartRoutine(Appear());
 }

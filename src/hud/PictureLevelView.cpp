@@ -142,7 +142,13 @@ double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& f
     const Ref<ClickedSuccess> flight =
         _ClickedSuccessPool->Spawn(clickedSuccess, Ref<Object>(&GetObject()))->GetComponent<ClickedSuccess>();
     const Ref<Object> copy(&flight->GetObject());
-    flight->ShowSuccessScale(Map().GetThumbnailSprite(entry->ItemId()), from, std::move(arrived),
+    const auto land = [this, arrived = std::move(arrived)] {
+        if (!IsBannerUp()) {
+            _levelProgressItem->ShowScaleAnimation();
+        }
+        arrived();
+    };
+    flight->ShowSuccessScale(Map().GetThumbnailSprite(entry->ItemId()), from, { this, land },
         { this, [this, copy] { _ClickedSuccessPool->Despawn(copy); } });
 
     const auto fly = [this, entry, flight] {

@@ -52,7 +52,7 @@ protected:
 
     virtual void InstanceItems() = 0; ///< the banner has risen: the bar is filled
     void ShowBar(const std::vector<std::string>& names); ///< with their pictures, the first ones fly in
-    virtual void OnButtonClick(const Entry& entry); ///< names the thing
+    void OnButtonClick(const Entry& entry); ///< names the thing
     /// The quarters of the picture that the name comes with; empty: the name alone.
     virtual std::vector<int> HintedAreas(const std::string&) const { return {}; }
 

@@ -74,10 +74,14 @@ std::vector<TreasureItemsBarUI::Entry> TreasureItemsBarUI::GetItemList() const
     return entries;
 }
 
+float TreasureItemsBarUI::EntriesInSight() const
+{
+    return RectTransform::Of(Ref<Object>(&scrollRect->GetObject()))->Size().x / slotWidth;
+}
+
 int TreasureItemsBarUI::CanShowItemCount() const
 {
-    const float width = RectTransform::Of(Ref<Object>(&scrollRect->GetObject()))->Size().x;
-    return static_cast<int>(std::ceil(width / slotWidth));
+    return static_cast<int>(std::ceil(EntriesInSight()));
 }
 
 float TreasureItemsBarUI::ToLocation(const Entry& wanted, engine::Action action)
@@ -88,7 +92,7 @@ float TreasureItemsBarUI::ToLocation(const Entry& wanted, engine::Action action)
         return 0;
     }
     const auto place = static_cast<float>(entry - entries.begin());
-    const auto inSight = static_cast<float>(CanShowItemCount());
+    const float inSight = EntriesInSight();
     const float hidden = static_cast<float>(entries.size()) - inSight;
     const float target = hidden > 0 ? std::clamp((place + 0.5f - inSight / 2) / hidden, 0.0f, 1.0f) : 0;
     ScrollTo(target, ScrollSeconds, std::move(action));

@@ -24,7 +24,7 @@ public:
     void Init(const std::vector<std::string>& names, TreasureItemsUI::ClickAction onButtonClick);
     Entry GetTreasureItemsUI(const std::string& name) const; ///< the first one; none for a name without entry
     std::vector<Entry> GetItemList() const; ///< from left to right
-    int CanShowItemCount() const; ///< entries that fit into sight
+    int CanShowItemCount() const; ///< entries that fit into sight, a cut one included
 
     /// Scrolls until the entry is in sight, then runs the action. Returns the seconds that
     /// takes; 0 and no action for no entry.
@@ -43,6 +43,7 @@ public:
 private:
     static constexpr float ArrowSeconds = 0.6f;
 
+    float EntriesInSight() const;
     void ScrollTo(float position, float seconds, engine::Action action = {});
     void HideOffScreen(engine::Vector2 position);
     void RefreshHideOffScreen();

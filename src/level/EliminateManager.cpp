@@ -118,15 +118,15 @@ void EliminateManager::OnUpdate()
     if (!isEliminate) {
         return;
     }
+    // A margin, since the camera may still move on in this frame.
     const engine::Rect seen = camera->VisibleArea();
-    const MyRect view(seen.Center(), seen.width, seen.height);
+    const MyRect nearby(seen.Center(), seen.width + 2 * Margin, seen.height + 2 * Margin);
     for (const CullMap& tile : _cullMapList) {
         if (tile.mapSpriteRenderer) {
-            tile.mapSpriteRenderer->SetEnabled(view.Include(tile.mapRect));
+            tile.mapSpriteRenderer->SetEnabled(nearby.Include(tile.mapRect));
         }
     }
 
-    const MyRect nearby(seen.Center(), seen.width + 2 * Margin, seen.height + 2 * Margin);
     for (auto& [place, cell] : cells) {
         const bool isShown = nearby.Include(RectOf(place));
         if (isShown) {

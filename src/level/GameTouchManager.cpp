@@ -73,6 +73,11 @@ bool& GameTouchManager::IsTouchScaleOPRaiseEvent()
     return engine::PerRun<ZoomLesson>().isTouchScale;
 }
 
+engine::AssetLoad GameTouchManager::LoadBottomCloud() const
+{
+    return engine::Assets::Load<engine::Template>(bottomCloud->Name());
+}
+
 void GameTouchManager::StartTouch(Vector2 leftBottom, Vector2 topRight)
 {
     moveMinimumDistance = MoveCentimetres * Screen::PixelsPerCentimetre();

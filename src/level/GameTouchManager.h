@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/Touches.h"
 #include "engine/types/Callback.h"
 #include "engine/types/Vector.h"
@@ -31,6 +32,8 @@ public:
     /// A tap has hit this collider.
     engine::Event<const engine::Ref<engine::Collider>&> OnClickCollider;
 
+    /// What `StartTouch` puts below the picture. Reading it takes longer than a frame.
+    engine::AssetLoad LoadBottomCloud() const;
     /// A new picture, and the part of it that may be seen.
     void StartTouch(engine::Vector2 leftBottom, engine::Vector2 topRight);
     void StartTouch() { isTouch = true; } ///< after `StopTouch`

@@ -35,6 +35,7 @@
 #include "level/LoadingView.h"
 #include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
+#include "level/UnlockAreaManager.h"
 #include "level/UseMagnifier.h"
 #include "services/FirebaseUtil.h"
 
@@ -278,9 +279,15 @@ engine::Task<> MapLevelBase::LoadMap()
     // What is placed on it is drawn from these.
     const engine::AssetGroup all(loads), atlases = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Atlas),
                                          pictures = CurrentAdapterAssetBundle()->LoadAll(engine::AssetType::Texture);
+    std::vector<engine::AssetLoad> clouds { GameTouchManager::Instance()->LoadBottomCloud() };
+    if (HasCovers()) {
+        clouds.push_back(UnlockAreaManager::Instance()->LoadCovers(HasWaves()));
+    }
+    const engine::AssetGroup around(clouds);
     co_await all;
     co_await atlases;
     co_await pictures;
+    co_await around;
 
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         const Ref<engine::Sprite> sprite = loads[i].Get<engine::Sprite>();

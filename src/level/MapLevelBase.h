@@ -132,6 +132,7 @@ protected:
     virtual engine::Task<> LoadLevelBefore() { co_return; }
     /// Bundles besides the three, by name.
     virtual engine::OrderedMap<std::string, std::string> OtherAbPath() const { return {}; }
+    virtual bool HasCovers() const { return false; } ///< over quarters that are closed at first
     virtual void EstOrdinaryBefore() { } ///< before the scenery is registered for culling
     /// The mode places its things and starts its clocks.
     virtual void OnSceneLoaded() { }

@@ -58,6 +58,11 @@ MyRect UnlockAreaManager::AreaRect(int area, Vector2 tile)
     return MyRect(corner + tile, size.x, size.y);
 }
 
+engine::AssetLoad UnlockAreaManager::LoadCovers(bool hasWaves) const
+{
+    return engine::Assets::Load<engine::Template>((hasWaves ? oceanUnlockAnimation : cloudUnlockAnimation)->Name());
+}
+
 MyRect UnlockAreaManager::UnlockMapInit(const std::vector<int>& lockArea, Vector2 tile, bool waves)
 {
     hasWaves = waves;

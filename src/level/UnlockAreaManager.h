@@ -2,6 +2,7 @@
 
 #include "core/ComponentSingleton.h"
 #include "core/MyRect.h"
+#include "engine/assets/Assets.h"
 
 #include <map>
 #include <vector>
@@ -19,6 +20,8 @@ class UnlockAreaManager : public ComponentSingleton<UnlockAreaManager> {
 public:
     static void Describe(engine::Type<UnlockAreaManager>& type);
 
+    /// What `UnlockMapInit` shows. Reading its pictures takes longer than a frame.
+    engine::AssetLoad LoadCovers(bool hasWaves) const;
     /// Covers these quarters of a new picture, with clouds or with waves, and returns what
     /// is open. A tile of the picture measures `tile` world units.
     MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool hasWaves);

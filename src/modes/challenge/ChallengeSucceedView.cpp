@@ -90,6 +90,7 @@ void ChallengeSucceedView::Leave()
 void ChallengeSucceedView::OnClose()
 {
     ViewBase::OnClose();
+    MusicManager::Instance()->StopEffectMusic(ESoundType::Success);
     ViewMgr::Instance()->CloseView<LevelEndBackView>();
 }
 

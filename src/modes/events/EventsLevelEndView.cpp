@@ -116,7 +116,11 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);
     claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } },
-        GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0);
+        GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0,
+        { this, [this, grade](int multiplier) {
+             Analytics::RewardChestClick({ .gameType = GameType::Events, .mapID = run.sceneId },
+                 EventsLevelsDataMgr::ChestName(grade), multiplier);
+         } });
     const engine::Until claimed([this] { return isClaimed; });
     co_await claimed;
     co_await engine::Seconds(UntilNextChest);
@@ -128,8 +132,6 @@ void EventsLevelEndView::Collect(int grade, int coins)
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
-    Analytics::RewardChestClick({ .gameType = GameType::Events, .mapID = run.sceneId },
-        EventsLevelsDataMgr::ChestName(grade), coins / std::max(CoinsOf(grade), 1));
     player.CollectOwed(EventsLevelsDataMgr::ChestCategory(grade), coins);
     coinBar->ShowAnimation(
         chestPlace->GetTransform().Position(), before, coins, { this, [this] { isClaimed = true; } });

@@ -78,10 +78,19 @@ void Level_EventsVIew::RefreshItems(const std::string& kind, const engine::Vecto
                                   MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureCollect);
                                   if (entry) {
                                       entry->SetLook({ left });
-                                      entry->DoScaleAnimation();
+                                      StartRoutine(Settle(entry, left));
                                   }
                                   success();
                               } });
+}
+
+engine::Task<> Level_EventsVIew::Settle(Entry entry, int left)
+{
+    const float bounce = entry->DoScaleAnimation();
+    co_await engine::Seconds(bounce);
+    if (left == 0 && entry) { // the next level's bar may be there by now
+        Bar()->RemoveEntry(entry);
+    }
 }
 
 void Level_EventsVIew::SetCompletemapText()
@@ -95,6 +104,8 @@ void Level_EventsVIew::RefreshDataAtNext()
     ShowTitle();
     SetCompletemapText();
     InstanceItems();
+    Bar()->ViewMoveToLeft();
+    UpBanner();
     LevelManager::Instance()->TryStartPropertyHintTime();
 }
 

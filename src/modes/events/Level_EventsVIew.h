@@ -35,6 +35,7 @@ public:
 private:
     MapLevelEvents& Level() const;
     void InstanceItems() override;
+    engine::Task<> Settle(Entry entry, int left); ///< a find has landed
     const engine::TypeInfo& PauseView() const override;
     void ShowTime();
     void OnViewChange(const ViewChange& event) override;

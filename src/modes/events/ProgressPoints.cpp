@@ -1,5 +1,6 @@
 #include "modes/events/ProgressPoints.h"
 
+#include "core/EngineExtensions.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -40,6 +41,7 @@ void ProgressPoints::SetProgress(int progress)
         point->GetComponent<EventsProgressCircle>()->SetIsShowLine(number < maxPoint);
         points.push_back(point);
     }
+    EngineExtensions::FitRow(Ref<Object>(&GetObject()));
 }
 
 } // namespace vistoro

@@ -21,7 +21,6 @@
 #include "modes/findit/FinditLevelAndUI.h"
 #include "progression/quests/QuestEvents.h"
 #include "props/AreaTipManager.h"
-#include "services/Analytics.h"
 
 #include <algorithm>
 
@@ -103,11 +102,16 @@ void LevelView::SetEntryLook(const Entry& entry)
     entry->SetLook({ Missing(entry->ItemId()), Level().GetItemInUnlockAreaExist(entry->ItemId()) });
 }
 
-/// Complete kinds come last; the others stand with the first quarter that still holds one.
+/// Complete kinds come last; the others stand with the first quarter to open that still holds one.
 std::vector<std::string>& LevelView::HomeOf(const std::string& name)
 {
     const std::vector<int> areas = Level().GetItemExistAreas(name);
-    return Missing(name) <= 0 || areas.empty() ? completeList : byArea[static_cast<std::size_t>(areas.front() - 1)];
+    if (Missing(name) <= 0 || areas.empty()) {
+        return completeList;
+    }
+    const std::vector<int>& opening = Level().CurrentLevelData().unlockArea;
+    const auto home = std::find_first_of(opening.begin(), opening.end(), areas.begin(), areas.end());
+    return byArea[std::min(static_cast<std::size_t>(home - opening.begin()), byArea.size() - 1)];
 }
 
 /// One that has to wait for a closed quarter is the first of those: the player knows it.
@@ -174,15 +178,6 @@ void LevelView::OnUnlockStage(const OnUnlockStageEvent&)
     for (const Entry& entry : Bar()->GetItemList()) {
         SetEntryLook(entry);
     }
-}
-
-void LevelView::OnButtonClick(const Entry& entry)
-{
-    if (!HintedAreas(entry->ItemId()).empty()) {
-        MusicManager::Instance()->PlayEffectMusic(ESoundType::zone_bubble);
-        Analytics::AreaTipsHintAnalyticsEvent(Level().TreasureFindCount());
-    }
-    PictureLevelView::OnButtonClick(entry);
 }
 
 std::vector<int> LevelView::HintedAreas(const std::string& name) const

@@ -29,7 +29,6 @@ private:
 
     void InstanceItems() override;
     bool MayLeave() const override; ///< not in the first lesson
-    void OnButtonClick(const Entry& entry) override;
     std::vector<int> HintedAreas(const std::string& name) const override;
     void SetEntryLook(const Entry& entry);
     int Missing(const std::string& name) const;

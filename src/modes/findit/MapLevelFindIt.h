@@ -52,6 +52,7 @@ public:
 
 protected:
     engine::Task<> LoadLevelBefore() override;
+    bool HasCovers() const override { return !HasPassed(); }
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     void OnUnLoadLeveled() override;

@@ -47,6 +47,7 @@ public:
 protected:
     const char* ThumbnailAtlas() const override { return ""; }
     engine::OrderedMap<std::string, std::string> OtherAbPath() const override;
+    bool HasCovers() const override { return true; }
     void OnSceneLoaded() override;
     void OnUnLoadLevelBefore() override;
     int CountPlay() override;

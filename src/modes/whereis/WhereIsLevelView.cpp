@@ -2,6 +2,7 @@
 
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/types/Type.h"
@@ -81,6 +82,7 @@ void WhereIsLevelView::RefreshItems(const std::string& name, const engine::Vecto
         return;
     }
     FlyToEntry(entry, place, { this, [this, entry, success = std::move(success)] {
+                                  MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureCollect);
                                   ShowMissing();
                                   entry->DoScaleAnimation();
                                   success();

@@ -63,7 +63,8 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     schedule->Show();
     const std::string won = season->CountPass();
-    hint->SetText(ILUtil::Translate(won.empty() ? "tobble_season" : "tobble_card"));
+    const bool isAhead = season->GetCollectionProgress() < season->GetAllCardPassCount();
+    hint->SetText(!won.empty() ? ILUtil::Translate("tobble_card") : isAhead ? ILUtil::Translate("tobble_season") : "");
     if (!won.empty()) {
         FireStorePlayerData::UploadAllPlayerData();
     }
