@@ -146,6 +146,8 @@ void NewRadarTip::MakeLevels()
         texts[1]->SetText(engine::Format("{}m", config->GetCurrentLevelTime(level) / 60));
         levelItems.push_back(item);
     }
+    EngineExtensions::FitRow(levels);
+    levelMark->GetTransform().SetLocalScale(levels->GetTransform().LocalScale());
     engine::Layout::Rebuild(levels);
 }
 
@@ -177,7 +179,8 @@ void NewRadarTip::ShowDescription()
     if (mode == Mode::LevelUp) {
         text = ILUtil::Translate("radar2.1_upload_passive");
     } else if (!radar.IsActivate()) {
-        text = mode == Mode::Guide ? ILUtil::Translate("radar2.1_activation_2") : FindsText("radar2.1_activation_1");
+        const bool isAhead = mode != Mode::Guide && !radar.IsRadarLevelMax();
+        text = isAhead ? FindsText("radar2.1_activation_1") : ILUtil::Translate("radar2.1_activation_2");
     } else {
         text = radar.IsRadarLevelMax() ? ILUtil::Translate("radar_lvmax") : FindsText("radar2.1_upload_active");
     }

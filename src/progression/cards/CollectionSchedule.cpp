@@ -64,6 +64,7 @@ void CollectionSchedule::Describe(engine::Type<CollectionSchedule>& type)
     type.Field("slider", &CollectionSchedule::slider);
     type.Field("countText", &CollectionSchedule::countText);
     type.Field("text", &CollectionSchedule::text);
+    type.Field("fullText", &CollectionSchedule::fullText);
 }
 
 void CollectionSchedule::Follow()
@@ -136,7 +137,9 @@ void CollectionSchedule::RefreshUI(const std::string& shiningCard)
         cards[i]->Refresh(names[i] == shiningCard);
     }
     const bool isComplete = season->GetCollectionProgress() >= season->GetAllCardPassCount();
-    EngineExtensions::UpdateActive(text, isComplete);
+    EngineExtensions::UpdateActive(text, isComplete && !names.empty());
+    EngineExtensions::UpdateActive(fullText, names.empty());
+    EngineExtensions::UpdateActive(countText->GetObject().Parent(), !names.empty());
     slider->GetObject().SetActive(!isComplete);
 }
 

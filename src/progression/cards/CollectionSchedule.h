@@ -61,6 +61,7 @@ private:
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::Label> countText;
     engine::Ref<engine::Object> text; ///< shows when there is nothing left to win
+    engine::Ref<engine::Object> fullText; ///< takes the place of all this when there are no cards left
 
     std::vector<engine::Ref<SeasonCard>> cards;
     std::string heldBack; // the name of a card

@@ -80,8 +80,6 @@ engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)
 void ChestRewardView::Offer()
 {
     const auto claimed = [self = Ref<ChestRewardView>(this), paid = reward](int coins) {
-        Analytics::RewardChestClick(
-            LevelManager::Instance()->CurrentPlace(), std::to_string(paid.grade), coins / std::max(paid.coins, 1));
         const int before = PlayerDataMgr::Instance().Coin();
         const bool isPaid = ChestSystem::Collect(paid, coins);
         if (self && isPaid) {
@@ -91,7 +89,9 @@ void ChestRewardView::Offer()
         }
     };
     const double untilPlain = GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0;
-    claim->Offer(reward.coins, "reward_chest", claimed, untilPlain);
+    claim->Offer(reward.coins, "reward_chest", claimed, untilPlain, [grade = reward.grade](int multiplier) {
+        Analytics::RewardChestClick(LevelManager::Instance()->CurrentPlace(), std::to_string(grade), multiplier);
+    });
 }
 
 void ChestRewardView::ShowPaid(int before, int coins)

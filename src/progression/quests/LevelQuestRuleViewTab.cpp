@@ -1,5 +1,6 @@
 #include "progression/quests/LevelQuestRuleViewTab.h"
 
+#include "core/EngineExtensions.h"
 #include "data/GameConfig.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
@@ -34,13 +35,15 @@ void LevelQuestRewards::Describe(engine::Type<LevelQuestRewards>& type)
 void LevelQuestRewards::Show(int questLevel)
 {
     const auto config = GameConfig::GetConfig<LevelQuestConfig>();
+    const Ref<Object> row = levelQuestRuleViewTabOriginal->Parent();
     for (int level = 0; level <= config->GetMaxQuestLevel(); ++level) {
-        const Ref<Object> tab = engine::Clone(levelQuestRuleViewTabOriginal, Ref<Object>(&GetObject()));
+        const Ref<Object> tab = engine::Clone(levelQuestRuleViewTabOriginal, row);
         tab->SetActive(true);
         tab->GetComponent<LevelQuestRuleViewTab>()->Show(
             config->GetQuestLevelData(level).quest_award_coin, level == questLevel);
     }
     levelQuestRuleViewTabOriginal->SetActive(false);
+    EngineExtensions::FitRow(row);
 }
 
 } // namespace vistoro

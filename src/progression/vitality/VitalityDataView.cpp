@@ -1,6 +1,7 @@
 #include "progression/vitality/VitalityDataView.h"
 
 #include "core/EventMgr.h"
+#include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -9,6 +10,7 @@
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
@@ -17,6 +19,7 @@
 #include "level/LevelManager.h"
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityTipViews.h"
+#include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/StoreDoor.h"
 
@@ -50,6 +53,7 @@ void VitalityDataView::Describe(engine::Type<VitalityDataView>& type)
     type.Field("texts1", &VitalityDataView::texts1);
     type.Field("canvasGroups", &VitalityDataView::canvasGroups);
     type.Field("p3", &VitalityDataView::p3);
+    type.Field("removeADText", &VitalityDataView::removeADText);
     type.Field("film", &VitalityDataView::film);
     type.Operation("OnInfo", &VitalityDataView::OnInfo);
     type.Operation("OnGradeInfo", &VitalityDataView::OnGradeInfo);
@@ -74,6 +78,12 @@ void VitalityDataView::OnShow(const ViewDatas& datas)
     }
 }
 
+void VitalityDataView::OnClose()
+{
+    ViewBase::OnClose();
+    Analytics::IAPClose();
+}
+
 void VitalityDataView::Back()
 {
     if (!isShowAnimation) {
@@ -86,9 +96,13 @@ void VitalityDataView::Refresh()
     slider->SetValue(Fullness());
     const int count = static_cast<int>(LevelManager::Instance()->VitalityCount());
     sliderText->SetText(engine::Format("{}/{}", count, Config()->vitality_max));
+    engine::LocalizedLabel::Write(removeADText, [] {
+        return ILUtil::Translate("vitality.remove_ads") + "\n"
+            + TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName());
+    });
     const std::vector<int>& grades = Config()->VideoGrades();
-    for (std::size_t i = 0; i < std::min(grades.size(), texts1.size()); ++i) {
-        texts1[i]->SetText(engine::Format("+{}", grades[i]));
+    for (std::size_t i = 0; i < texts1.size(); ++i) {
+        texts1[i]->SetText(engine::Format("+{}", grades[std::min(i, grades.size() - 1)]));
     }
     SetGrade(NativeDataManager::GetNativeData<VitalitySystemData>()->GetWatchVideoGetVitalityGrade());
 }

@@ -34,6 +34,7 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
     void Back() override;
 
 private:
@@ -48,6 +49,7 @@ private:
     std::vector<engine::Ref<engine::Label>> texts1; ///< what each film in a row brings
     std::vector<engine::Ref<engine::CanvasGroup>> canvasGroups; ///< the light on the next one
     engine::Ref<engine::Object> p3; ///< how to play without ads
+    engine::Ref<engine::Label> removeADText; ///< with its price
     engine::Ref<VitalityFilmButton> film;
 
     bool isShowAnimation = false;
