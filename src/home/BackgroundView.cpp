@@ -25,6 +25,7 @@
 #include "engine/ui/Toggle.h"
 #include "home/HomeEvents.h"
 #include "home/RestoreProgressManager.h"
+#include "home/choose/ChooseLevelView.h"
 #include "home/maps/LevelItem.h"
 #include "home/notices/NewMapView.h"
 #include "home/notices/NoticeManager.h"
@@ -113,7 +114,7 @@ void BackgroundView::OnInitView()
                                    } });
         tab.ViewFragment->SetCanvasShow(false);
     }
-    _coinLabel->InitCoinLabel({ this, [this] { ShowFragmentView(EToggleViewType::Store); } }, true);
+    _coinLabel->InitCoinLabel({ this, &BackgroundView::OnBuyCoins }, true);
     _topBtnSetting->onClick.Add({ this, &BackgroundView::OpenSettings });
     _topBtnNoAD->onClick.Add({ this, &BackgroundView::OfferNoAds });
     engine::Layout::Rebuild(&_centerScrollRect->GetObject());
@@ -131,6 +132,9 @@ void BackgroundView::OnShow(const ViewDatas&)
     PayForgotten();
     EventMgr::Instance().Raise(OnMainUIOnShowEvent());
     GameGlobalData::Instance().InitEvent(); // perhaps a new day of events has begun
+    if (ThisPage() == EToggleViewType::Events) {
+        SimpleRedData::SetIsShowEventRed(false); // the player sees it
+    }
     for (const ToggleView& tab : ToggleViews) {
         tab.ViewFragment->RefreshView();
     }
@@ -163,6 +167,16 @@ void BackgroundView::PayForgotten()
     PlayerDataMgr::Instance().CollectForgotten();
     _coinLabel->UpdateToCurrentNum(CoinsRoll, CoinsWait);
     _coinLabel->AddListener();
+}
+
+/// The counter stands above the choice of maps, too. The store doesn't open behind that.
+void BackgroundView::OnBuyCoins()
+{
+    ViewMgr::Instance()->TryCloseView<ChooseTheMapView>();
+    if (const auto choice = ViewMgr::Instance()->GetView<ChooseLevelView>()) {
+        choice->Back();
+    }
+    ShowFragmentView(EToggleViewType::Store);
 }
 
 void BackgroundView::OpenSettings()
@@ -201,7 +215,8 @@ void BackgroundView::OfferPopups()
 void BackgroundView::OfferDaily()
 {
     PopupWindowsMgr::Instance()->TryShowViews(
-        { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<NewEventsPopupWindows>() });
+        { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>(),
+            &engine::TypeOf<NewEventsPopupWindows>() });
 }
 
 /// At a start the store answers when the player is home already.
@@ -251,6 +266,14 @@ void BackgroundView::ShowFragmentView(EToggleViewType type)
     RefreshHeader();
     RefreshRedPoints();
     OfferDaily();
+}
+
+void BackgroundView::ReturnTo(const std::string& freeMap)
+{
+    PlayerDataMgr::Instance().SetLastSelectedFreeMapId(freeMap);
+    if (const auto home = ViewMgr::Instance()->GetView<BackgroundView>()) {
+        home->ShowFragmentView(EToggleViewType::Home);
+    }
 }
 
 void BackgroundView::SlideTo(std::size_t tab)

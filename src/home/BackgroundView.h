@@ -63,6 +63,7 @@ public:
     /// The player has just passed a map and is led to the next one. Nothing else invites them now.
     static bool ComesFromPass();
     static void SetComesFromPass(bool value); ///< the home screen may not be there yet
+    static void ReturnTo(const std::string& freeMap); ///< after its level, the player finds its card
     void OnCollectButton(); ///< the album of cards
     /// The card that shows this map now; none when it isn't in sight.
     engine::Ref<LevelItem> GetLevelItem(const std::string& mapId) const;
@@ -88,6 +89,7 @@ private:
     void RefreshHeader(); ///< what belongs to some tabs only
     void RefreshRedPoints(); ///< the dots that say "something new"
     void PayForgotten();
+    void OnBuyCoins();
     void OpenSettings();
     void OfferNoAds();
     void OfferPopups();

@@ -12,7 +12,7 @@ namespace vistoro {
 
 void OpenChallenge(const engine::Ref<ChallengeLevelResourceData>& level, bool isFromHome)
 {
-    if (level && ChallengeRoad::HasEnergy()) {
+    if (level && (!isFromHome || ChallengeRoad::HasEnergy())) {
         Analytics::ChallengesSelectContent(PlaceOf(*level), isFromHome);
     }
     OpenLevel(ChallengeRoad::Entrance(level, isFromHome));

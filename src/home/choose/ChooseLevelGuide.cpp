@@ -67,16 +67,29 @@ void ChooseLevelGuide::Begin()
 
 void ChooseLevelGuide::Show()
 {
-    const Step& step = steps[current];
     Light(true);
-    text->SetKey(step.text);
+    text->SetKey(steps[current].text);
+    PointAtTarget();
+    Analytics::LevelChooseTutorialImp(static_cast<int>(current) + 1);
+}
+
+/// The page moves when the window changes its shape, and nothing else can be tapped.
+void ChooseLevelGuide::OnLateUpdate()
+{
+    if (isRunning) {
+        PointAtTarget();
+    }
+}
+
+void ChooseLevelGuide::PointAtTarget()
+{
+    const Step& step = steps[current];
+    const engine::Rect area = step.target->GetRect();
     engine::RectTransform& place = *engine::RectTransform::Of(&tap->GetObject());
     place.SetSizeDelta(step.target->Size());
-    place.SetPosition(step.target->ToWorld(step.target->GetRect().Center()));
-    const engine::Rect area = step.target->GetRect();
+    place.SetPosition(step.target->ToWorld(area.Center()));
     hand->SetPosition(
         step.target->ToWorld({ area.x + area.width * step.fingertip.x, area.y + area.height * step.fingertip.y }));
-    Analytics::LevelChooseTutorialImp(static_cast<int>(current) + 1);
 }
 
 void ChooseLevelGuide::OnTap()

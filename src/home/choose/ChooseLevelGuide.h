@@ -39,9 +39,12 @@ public:
     void TryBegin(Listener onTapped);
     bool IsRunning() const { return isRunning; }
 
+    void OnLateUpdate() override;
+
 private:
     void Begin();
     void Show();
+    void PointAtTarget();
     void OnTap();
     void Light(bool isLit) const;
 

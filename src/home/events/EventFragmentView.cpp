@@ -12,6 +12,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "home/BackgroundView.h"
 #include "home/events/EventsItem.h"
 #include "home/events/WhereIsItemView.h"
 #include "modes/MainLevel.h"
@@ -86,7 +87,7 @@ void EventFragmentView::PlayNextMap()
     const int next = PlayerDataMgr::Instance().playerData->GetMainLevel();
     const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, next);
     if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
-        OpenLevel(FinditEntrance(*level));
+        OpenLevel(FinditEntrance(*level), { .opening = [map] { BackgroundView::ReturnTo(map); } });
     }
 }
 
@@ -96,7 +97,10 @@ std::string EventFragmentView::WhatUnlocks()
     const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
     const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, needed - 1);
     const auto maps = AllConfigManager::NormalConfige();
-    const std::string name = map.empty() || maps == nullptr ? std::string() : maps->GetLevelNameText(map);
+    if (map.empty() || maps == nullptr) { // more maps are needed than there are
+        return ILUtil::Translate("home.comingSoon");
+    }
+    const std::string name = maps->GetLevelNameText(map);
     return Replace(ILUtil::Translate("events_not_unlock_copywriting"), "{map id}", name);
 }
 

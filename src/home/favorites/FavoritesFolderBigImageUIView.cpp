@@ -9,7 +9,6 @@
 #include "home/favorites/FavoritesFolderManager.h"
 #include "home/favorites/TouchScaleController.h"
 #include "home/finished/FinishedPicture.h"
-#include "store/BannerManager.h"
 
 #include <algorithm>
 
@@ -29,7 +28,7 @@ void FavoritesFolderBigImageUIView::Describe(engine::Type<FavoritesFolderBigImag
 void FavoritesFolderBigImageUIView::OnShow(const ViewDatas& datas)
 {
     mapId = datas.Get<std::string>(0);
-    BannerManager::Instance()->HideBanner();
+    noBanner.emplace();
     if (const Ref<MapPictureAsset> picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId)) {
         picture->GetPictureAsset(
             { this, [this](const Ref<engine::Texture>& texture, const std::string&) { OnLoaded(texture); } });
@@ -51,7 +50,6 @@ void FavoritesFolderBigImageUIView::OnLoaded(const Ref<engine::Texture>& texture
 void FavoritesFolderBigImageUIView::OnClose()
 {
     FinishedPicture::Release(mapId);
-    BannerManager::Instance()->ShowBanner();
 }
 
 void FavoritesFolderBigImageUIView::OnSave()

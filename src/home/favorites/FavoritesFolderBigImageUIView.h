@@ -1,6 +1,9 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "store/BannerManager.h"
+
+#include <optional>
 
 namespace engine {
 class RawImage;
@@ -33,6 +36,7 @@ private:
     engine::Ref<engine::RawImage> bigImage;
     engine::Ref<TouchScaleController> touchArea;
     std::string mapId;
+    std::optional<NoBanner> noBanner;
 };
 
 } // namespace vistoro

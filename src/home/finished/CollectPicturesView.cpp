@@ -75,6 +75,7 @@ void CollectPicturesView::Describe(engine::Type<CollectPicturesView>& type)
 void CollectPicturesView::OnShow(const ViewDatas& datas)
 {
     data = datas.Get<CollectPicturesViewData>(0);
+    noBanner.emplace();
     pictures->Show(data.mapId);
     mapText->SetText(data.mapText);
     Analytics::SettlementImp(data.mapId, Analytics::MapDownloadStep::map_download);
@@ -121,6 +122,7 @@ void CollectPicturesView::OnSave()
 
 void CollectPicturesView::OnClaim()
 {
+    Analytics::NewPictureUnlockImp({ GameType::FindIt, data.eMainType, data.nextMapID }, true);
     ViewCanvasGroup()->SetInteractable(false);
     popupsWait.emplace(QueueTaskScenesType::MainEffect);
     const auto fly = [this](const Ref<BackgroundView>&) { FlyIntoFolder(); };
@@ -152,6 +154,7 @@ void CollectPicturesView::FlyIntoFolder()
 
 void CollectPicturesView::Fly(const Vector3& goal)
 {
+    BannerManager::Instance()->ShowBanner(); // home comes into sight
     engine::RectTransform& frame = *pictures->Frame();
     engine::FadeTo(bgWhite, 0, BackdropFadeTime).SetEase(fadeAnimationCurve);
     engine::MoveWorldPath(frame, CurveUtil::GetBezierPoints(frame.Position(), goal, CurveUtil::Points { control }),

@@ -5,6 +5,7 @@
 #include "engine/types/Curve.h"
 #include "home/finished/FinishedPicture.h"
 #include "level/QueueTaskManager.h"
+#include "store/BannerManager.h"
 
 #include <optional>
 #include <string>
@@ -28,6 +29,7 @@ struct CollectPicturesViewData {
     EMainType eMainType = EMainType::Free;
     ELevelType levelType = ELevelType::Find_It;
     FinishedPicture::Place picture; ///< where the reward has left it
+    std::string nextMapID; ///< the player goes on to it from here
 };
 
 /// The finished picture, larger than in the reward before it: the player may save it, and then it flies into the folder
@@ -77,6 +79,7 @@ private:
     engine::Vector3 control; ///< bends the flight; see `CurveUtil::GetBezierPoints`
 
     CollectPicturesViewData data;
+    std::optional<NoBanner> noBanner;
     std::optional<QueueLock> popupsWait; ///< on the home screen, until the badge may come
 };
 

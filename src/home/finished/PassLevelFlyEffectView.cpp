@@ -94,7 +94,6 @@ void PassLevelFlyEffectView::Queue(const PassLevelFlyEffectViewData& data)
 {
     LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::PassLevelFlyEffectView,
         LevelPopupView(engine::TypeOf<PassLevelFlyEffectView>(), ViewDatas::Of(data)), QueueTaskScenesType::MainEffect);
-    ScrollToCard(data);
 }
 
 void PassLevelFlyEffectView::ScrollToCard(const PassLevelFlyEffectViewData& data)
@@ -115,7 +114,7 @@ PassLevelFlyEffectView::Cards PassLevelFlyEffectView::ResetUI(const PassLevelFly
     Cards cards { home->GetLevelItem(data.mapId), NextCard(data, *home) };
     if (cards.passed) {
         LevelItem& card = *cards.passed;
-        cards.hasMatch = card.Match()->GetObject().IsActive();
+        cards.hasMatch = card.HasMatch();
         ShowCount(card.Main(), data.PassMainCountBefore());
         ShowCount(card.Match(), data.PassMatchCountBefore());
         if (data.IsNextUnlock()) {

@@ -39,9 +39,8 @@ class PassLevelFlyEffectView : public ViewBase {
 public:
     static void Describe(engine::Type<PassLevelFlyEffectView>& type);
 
-    /// It comes when home is ready for it. The list scrolls to the card.
-    static void Queue(const PassLevelFlyEffectViewData& data);
-    static void ScrollToCard(const PassLevelFlyEffectViewData& data);
+    static void Queue(const PassLevelFlyEffectViewData& data); ///< it comes when home is ready for it
+    static void ScrollToCard(const PassLevelFlyEffectViewData& data); ///< before that; it fills the cards anew
 
     struct Cards {
         engine::Ref<LevelItem> passed;

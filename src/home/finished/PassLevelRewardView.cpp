@@ -17,7 +17,6 @@
 #include "level/QueueTaskManager.h"
 #include "services/Analytics.h"
 #include "store/ADExtension.h"
-#include "store/BannerManager.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
 
@@ -64,8 +63,7 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
     if (thisViewData.firstTimePass) {
         Analytics::SettlementImp(thisViewData.mapId, Analytics::MapDownloadStep::level_reward);
     }
-    BannerManager::Instance()->HideBanner();
-    AddCloseAction([] { BannerManager::Instance()->ShowBanner(); });
+    noBanner.emplace();
     StartRoutine(Present());
 }
 
@@ -110,20 +108,23 @@ engine::Task<> PassLevelRewardView::Leave()
 {
     co_await engine::Seconds(UntilLeave);
     const std::string& map = thisViewData.mapId;
-    const bool isFirstFind = thisViewData.firstTimePass && thisViewData.levelType == ELevelType::Find_It;
-    if (isFirstFind && FinishedPicture::IsThere(map)) {
+    const bool isFindIt = thisViewData.levelType == ELevelType::Find_It;
+    if (isFindIt && thisViewData.firstTimePass && FinishedPicture::IsThere(map)) {
         const CollectPicturesViewData collect { map, AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(map),
-            true, thisViewData.eMainType, thisViewData.levelType, picture->FramePlace() };
+            true, thisViewData.eMainType, thisViewData.levelType, picture->FramePlace(), thisViewData.nextMapID };
         ViewMgr::Instance()->ShowView<CollectPicturesView>({ .data = ViewDatas::Of(collect), .isSync = true });
         co_await engine::Seconds(UntilCovered);
         CloseSelf();
     } else {
+        Analytics::NewPictureUnlockImp(
+            { isFindIt ? GameType::FindIt : GameType::Match, thisViewData.eMainType, thisViewData.nextMapID }, true);
         CloseSelf();
         AddCloseAction([map] { FinishedPicture::Release(map); });
         const QueueLock popupsWait(QueueTaskScenesType::MainEffect); // the badge comes first
         ViewMgr::Instance()->ShowView<BackgroundView>({ .isSync = true });
-        PassLevelFlyEffectView::Queue(
-            PassLevelFlyEffectViewData::Of(map, thisViewData.eMainType, thisViewData.levelType));
+        const auto pass = PassLevelFlyEffectViewData::Of(map, thisViewData.eMainType, thisViewData.levelType);
+        PassLevelFlyEffectView::ScrollToCard(pass);
+        PassLevelFlyEffectView::Queue(pass);
     }
 }
 

@@ -2,7 +2,9 @@
 
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
+#include "store/BannerManager.h"
 
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -55,6 +57,7 @@ private:
 
     PassLevelRewardViewData thisViewData;
     int defCoinCount = 0;
+    std::optional<NoBanner> noBanner;
 };
 
 } // namespace vistoro

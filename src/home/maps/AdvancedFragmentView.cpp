@@ -1,11 +1,16 @@
 #include "home/maps/AdvancedFragmentView.h"
 
 #include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
 #include "engine/types/Type.h"
 #include "home/HomeEvents.h"
 #include "home/maps/MapListView.h"
+
+#include <utility>
 
 namespace vistoro {
 
@@ -30,6 +35,23 @@ void AdvancedFragmentView::OnShow()
     ViewFragment::OnShow();
     _levelsScroller->Refresh();
     _levelsScroller->JumpToSelected();
+    offered = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap();
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedFragmentView::EverySecond });
+}
+
+void AdvancedFragmentView::OnClose()
+{
+    ViewFragment::OnClose();
+    CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedFragmentView::EverySecond });
+}
+
+/// The discount goes from map to map, and the cards with it.
+void AdvancedFragmentView::EverySecond()
+{
+    const std::string now = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap();
+    if (std::exchange(offered, now) != now) {
+        RefreshView();
+    }
 }
 
 void AdvancedFragmentView::RefreshView()

@@ -18,13 +18,17 @@ public:
 
     void OnInitView(const engine::Ref<ViewBase>& parent) override;
     void OnShow() override;
+    void OnClose() override;
     void RefreshView() override;
 
 private:
     void OnJumpToMap(const AdvancedJumpToMapIDEvent& event);
     void OnRestoreProgress(const EventRestoreProgress&) { RefreshView(); }
 
+    void EverySecond();
+
     engine::Ref<MapListView> _levelsScroller;
+    std::string offered; // the map that is at a discount for now
 };
 
 } // namespace vistoro

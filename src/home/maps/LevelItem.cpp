@@ -130,7 +130,7 @@ void LevelItem::SetItemData(int position, const std::string& map, ::vistoro::EMa
     EngineExtensions::Disable(_comingSoon);
     ShowMapName(_txtLevelName, mapId);
     EngineExtensions::UpdateActive(
-        numberText, GameConfig::GetConfig<PropertyHintAnimationConfig>()->show_level_number != 0);
+        numberText->GetObject().Parent(), GameConfig::GetConfig<PropertyHintAnimationConfig>()->show_level_number != 0);
     numberText->SetText(std::to_string(position + 1));
 
     _rawImgThumbnail->SetTexture(nullptr);
@@ -276,9 +276,14 @@ void LevelItem::ShowProgress()
 void LevelItem::ShowModes()
 {
     const auto coins = GameConfig::GetConfig<CoinRemoteConfig>();
-    ShowBadges(mainLevel->match != nullptr,
+    ShowBadges(HasMatch(),
         mainLevel->coin != nullptr && Player().MainAvailableCount(mapId) >= coins->findit_pass_count
             && Player().MatchAvailableCount(mapId) >= coins->match_pass_count);
+}
+
+bool LevelItem::HasMatch() const
+{
+    return mainLevel && mainLevel->match;
 }
 
 void LevelItem::ShowBadges(bool hasMatch, bool hasCoin)
@@ -391,8 +396,9 @@ void LevelItem::OnPurchase()
     if (Player().GetPlayerUnlockLevel() < neededLevel) {
         const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, neededLevel - 1);
         const auto maps = AllConfigManager::NormalConfige();
-        TipUtil::ShowTip(engine::FormatLoaded(
-            ILUtil::Translate("premium_unlock"), maps ? maps->GetLevelNameText(map) : std::string()));
+        TipUtil::ShowTip(map.empty() || !maps // more maps are needed than there are
+                ? ILUtil::Translate("home.comingSoon")
+                : engine::FormatLoaded(ILUtil::Translate("premium_unlock"), maps->GetLevelNameText(map)));
     } else {
         ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
             { .opened = [map = mapId, level = mainLevel](

@@ -57,6 +57,7 @@ public:
     const engine::Ref<engine::RectTransform>& Coin() const { return coin; }
     const engine::Ref<::vistoro::DiffusionEffect>& DiffusionEffect() const { return diffusionEffect; }
 
+    bool HasMatch() const; ///< the map has a Match level
     void ShowBadges(bool hasMatch, bool hasCoin); ///< beside that of the Find-it level
 
     // After a passed level. The source of these is `LevelItemAnimations.cpp`.

@@ -8,6 +8,8 @@
 #include "home/maps/MapSlots.h"
 #include "home/maps/ScrollerTopBottomButton.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 void MapListView::Describe(engine::Type<MapListView>& type)
@@ -78,7 +80,9 @@ void MapListView::JumpTo(const std::string& mapId)
 
 void MapListView::JumpToPosition(int position)
 {
-    list->JumpTo(position / LevelRowView::NumberOfCellsPerRow - 1);
+    const int row = position / LevelRowView::NumberOfCellsPerRow, top = std::max(row - 1, 0);
+    const int rows = (position + 1) / LevelRowView::NumberOfCellsPerRow - top + 1; // down to the map after it
+    list->JumpTo(static_cast<float>(rows) * ViewCellHeight > list->WindowHeight() ? row : top);
 }
 
 } // namespace vistoro

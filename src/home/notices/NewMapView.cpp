@@ -9,6 +9,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
+#include "home/BackgroundView.h"
 #include "home/maps/MapName.h"
 #include "home/maps/MapPicture.h"
 #include "modes/MainLevel.h"
@@ -46,7 +47,11 @@ void NewMapView::OnPlay()
         TipUtil::ShowTip(ILUtil::Translate("main_tip"));
         return;
     }
-    OpenLevel(FinditEntrance(*mainLevel), { .opening = { this, &NewMapView::CloseSelf } });
+    const auto leave = [this] {
+        BackgroundView::ReturnTo(mainLevel->mapID);
+        CloseSelf();
+    };
+    OpenLevel(FinditEntrance(*mainLevel), { .opening = { this, leave } });
 }
 
 } // namespace vistoro

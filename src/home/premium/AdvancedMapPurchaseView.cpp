@@ -81,11 +81,9 @@ void AdvancedMapPurchaseView::Describe(engine::Type<AdvancedMapPurchaseView>& ty
 
 int AdvancedMapPurchaseView::PriceOf(const MapProductCoin& price)
 {
-    const double map = price.IsDiscount() ? price.DiscountRate() * 0.01 : 0;
-    constexpr double Percent = 0.01f; // a little less than it looks, so that 4000 coins aren't cut to 3999
-    const int saved = 100 - GameConfig::GetConfig<SubscriptionConfig>()->discount;
-    const double subscriber = TalvoSDKService::Instance().IsSubscribed() ? saved * Percent : 0;
-    return static_cast<int>((1 - (map + subscriber - map * subscriber)) * price.originalCost);
+    const bool isSubscriber = TalvoSDKService::Instance().IsSubscribed();
+    const std::int64_t percent = isSubscriber ? GameConfig::GetConfig<SubscriptionConfig>()->discount : 100;
+    return static_cast<int>(price.Cost() * percent / 100);
 }
 
 void AdvancedMapPurchaseView::OnInitView()
