@@ -46,12 +46,13 @@ GameApp::File ManyMaps(int count)
 }
 
 /// A second of the home screen that nobody touches: the processor time of all threads, the
-/// graphics driver's too, is what the battery pays.
+/// graphics driver's too, is what the battery pays. The player has passed a map, as nearly all have.
 void HomeAtRest(benchmark::State& state)
 {
-    GameApp game(true, { GameApp::OldPlayer() });
+    constexpr const char* Player = R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1, "matchPass": 1 } } })";
+    GameApp game(true, { { "PlayerData/Data.json", Player } });
     player::LevelPlayer(game.hand).GoHome();
-    game.hand.Wait(5);
+    game.hand.Wait(15);
     const int before = Painter::DrawnFrames();
     for (auto _ : state) {
         game.hand.Wait(1);
