@@ -41,7 +41,8 @@ template <class V, class IsGone> bool RemoveNames(engine::OrderedMap<std::string
     return removed;
 }
 
-template <class V> void MoveName(engine::OrderedMap<std::string, V>& map, const std::string& from, const std::string& to)
+template <class V>
+void MoveName(engine::OrderedMap<std::string, V>& map, const std::string& from, const std::string& to)
 {
     if (const V* value = map.Find(from)) {
         V kept = *value;

@@ -1,7 +1,7 @@
 #include "data/MatchTreasuresData.h"
 
-#include "data/NativeDataManager.h"
 #include "data/DataTest.h"
+#include "data/NativeDataManager.h"
 
 namespace vistoro {
 namespace {
