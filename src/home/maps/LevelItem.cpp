@@ -53,7 +53,7 @@ constexpr float BadgesWidth = 450;
 
 constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
 
-PlayerData& Player()
+const PlayerData& Player()
 {
     return *PlayerDataMgr::Instance().playerData;
 }
