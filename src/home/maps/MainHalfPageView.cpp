@@ -23,6 +23,7 @@
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
+#include "services/Analytics.h"
 #include "widgets/DiffusionEffect.h"
 #include "widgets/HalfPageAnimation.h"
 
