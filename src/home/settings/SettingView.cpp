@@ -102,8 +102,9 @@ void SettingView::OnShow(const ViewDatas& datas)
 
 void SettingView::RefreshButton()
 {
-    awardGroup->SetActive(!GameGlobalData::LocalData().likeVistoro);
-    _facebookCommunityAward->SetText(engine::Format("+{}", GameConfig::GetConfig<FacebookCommunity>()->coin_gift));
+    const int gift = GameConfig::GetConfig<FacebookCommunity>()->coin_gift;
+    awardGroup->SetActive(!GameGlobalData::LocalData().likeVistoro && gift > 0);
+    _facebookCommunityAward->SetText(engine::Format("+{}", gift));
 }
 
 void SettingView::OnAreaTips(bool isOn)
