@@ -145,8 +145,9 @@ engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
 
 const Value* RemoteConfigManager::Find(std::string_view key)
 {
-    const RemoteValues* values = CloudBackend::Current().Remote();
-    const Value* value = values == nullptr ? nullptr : values->Find(key);
+    CloudBackend& cloud = CloudBackend::Current();
+    const RemoteValues* values = cloud.Remote();
+    const Value* value = values == nullptr ? cloud.KeptRemoteValue(key) : values->Find(key);
     return value == nullptr ? FindDefault(key) : value;
 }
 
