@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
+#include "engine/app/LastWords.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/async/Task.h"
@@ -187,6 +188,7 @@ public:
 private:
     void Run()
     {
+        LastWords::MakeRoom();
         while (!isEnding) {
             TakeAdded();
             std::vector<Transfer*> aborted;
