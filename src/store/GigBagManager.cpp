@@ -15,6 +15,7 @@
 #include "level/LevelManager.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/ZPVConfig.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/GigBagData.h"
 #include "store/GigBagTipView.h"

@@ -22,7 +22,7 @@ namespace vistoro {
 namespace {
 
 /// Shows the offer on its object for as long as there is a bag.
-void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, Analytics::EGifType place, engine::Action bought)
+void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, EventKinds::EGifType place, engine::Action bought)
 {
     engine::Object& cell = offer->GetObject();
     cell.SetActive(GigBagManager::Instance().IsShowBag());
@@ -61,7 +61,7 @@ void GigBagOffer::OnDisable()
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
-void GigBagOffer::Show(Analytics::EGifType source, engine::Action onBought, engine::Action onOver)
+void GigBagOffer::Show(EventKinds::EGifType source, engine::Action onBought, engine::Action onOver)
 {
     place = source;
     bought = std::move(onBought);
@@ -148,7 +148,7 @@ void BigProductsView::Describe(engine::Type<BigProductsView>& type)
 void BigProductsView::ShowRefresh(bool isHome, engine::Action bought)
 {
     ShowWhileOffered(
-        offer, isHome ? Analytics::EGifType::home_store : Analytics::EGifType::level_store, std::move(bought));
+        offer, isHome ? EventKinds::EGifType::home_store : EventKinds::EGifType::level_store, std::move(bought));
 }
 
 void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
@@ -159,7 +159,7 @@ void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
 
 void ItemStoreGiftPackView::Show(engine::Action bought)
 {
-    ShowWhileOffered(offer, Analytics::EGifType::level_store, std::move(bought));
+    ShowWhileOffered(offer, EventKinds::EGifType::level_store, std::move(bought));
 }
 
 } // namespace vistoro

@@ -105,12 +105,12 @@ bool IAPManager::Grant(const Paid& paid)
     const auto payments = NativeDataManager::GetNativeData<PlayerIAPPayData>();
     const bool isBooked = payments->Knows(paid.transactionId);
     const bool isNew = !isBooked && !player.playerData->GrantedPurchases.Contains(paid.transactionId);
-    const bool isSafe = player.SaveTogether([&] {
+    const bool isSafe = player.SaveTogether([&](PlayerData& data) {
         if (isNew) {
             player.AddPlayerPayMoney(paid.product.Price);
             Give(paid);
-            player.playerData->GrantedPurchases.Add(paid.transactionId);
-            if (!player.playerData->IsPayer) {
+            data.GrantedPurchases.Add(paid.transactionId);
+            if (!data.IsPayer) {
                 player.SetPlayerIsPayer(true);
             }
         }
@@ -163,10 +163,6 @@ void IAPManager::Subscribe(const Paid& paid)
 {
     const std::string& id = paid.product.Id;
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->SetSubscriptionData(id, paid.receipt, "");
-    if (PlayerData& player = *PlayerDataMgr::Instance().playerData;
-        IAPDefine::IsMonthSubscriptionProduct(id) && !player.HasGetMonthSubReward) {
-        player.IsMonthGiftOwed = true; // saved with the subscription, below
-    }
     const std::string kind = IAPDefine::GetSubscriptionItemName(id);
     Analytics::SetUserProperty(Analytics::PropertySubscriptionUser, kind.empty() ? "false" : kind);
     PlayerDataMgr::Instance().OnBuySubscription(id);

@@ -39,6 +39,7 @@
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "widgets/DiffusionEffect.h"
 
@@ -53,7 +54,7 @@ constexpr float BadgesWidth = 450;
 
 constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
 
-PlayerData& Player()
+const PlayerData& Player()
 {
     return *PlayerDataMgr::Instance().playerData;
 }
