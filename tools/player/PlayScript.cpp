@@ -18,13 +18,13 @@
 #include "engine/storage/Files.h"
 #include "engine/text/Texts.h"
 #include "engine/types/EnumNames.h"
+#include "engine/ui/DrawingOrder.h"
 #include "player/Finder.h"
 #include "player/LevelPlayer.h"
 #include "player/MapPicture.h"
 #include "player/WildPlayer.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "sdk/outside/LocalCloudBackend.h"
-#include "sdk/outside/LocalConsentAgent.h"
 #include "showcase/ShowcaseTypes.h"
 
 #include <fmt/format.h>
@@ -118,10 +118,22 @@ void SetPhoneLanguage(const std::string& code)
 Ref<Object> Require(const std::string& name)
 {
     const Ref<Object> object = FindObject(name);
-    if (!object) {
-        throw InvalidOperation(fmt::format("there is no object '{}'", name));
+    if (!object || !IsVisible(*object)) {
+        throw InvalidOperation(fmt::format("{} '{}'", object ? "nobody sees the object" : "there is no object", name));
     }
     return object;
+}
+
+/// Where a finger would hit it: an object that something else covers can't be touched.
+Vector2 Touchable(const std::string& name)
+{
+    const Ref<Object> object = Require(name);
+    const Vector2 place = ScreenCenter(*object);
+    const DrawingOrder::Hit hit = DrawingOrder::Current().Find(place);
+    if (hit.graphic && !hit.graphic->GetObject().IsBelow(*object) && !object->IsBelow(hit.graphic->GetObject())) {
+        throw InvalidOperation(fmt::format("'{}' lies under '{}'", name, hit.graphic->GetObject().Name()));
+    }
+    return place;
 }
 
 } // namespace
@@ -178,7 +190,8 @@ Before the first frame:
   time 2026-01-15T10:00:00     local date and time; it runs with the frames. Later: the clock jumps there
   seed N   scene KEY
   language CODE                of the phone, such as de or zh-TW; later: it changes at once, and stays
-  ads                          asks for the player's consent, then serves ads; else there are none
+  ads none                     there are none to be had; else they come up as for any player
+  ads ask                      the player hasn't been asked for consent yet; else they have given it
   write FILE TEXT...           a file of the data folder, as an earlier run has left it
   remote SECTION MEMBER VALUE  a member of the remote configuration; those not named are as new ones
   map ID                       the map's picture alone, whole
@@ -197,7 +210,7 @@ Playing:
   tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
-  show CLASS                   a screen that nothing leads to yet
+  show CLASS                   a screen at once, without the way that leads to it
   back   key NAME   type TEXT
   home                         from wherever the game has begun
   find N | find all            taps the next hidden things of the level, by touches alone
@@ -211,7 +224,8 @@ Looking:
   shot FILE.png                the last frame
   tree [FILE]                  all objects with their places and texts
   frames FILE                  the milliseconds that each frame's work took
-  expect object NAME | expect no object NAME
+  expect object NAME           it exists and is visible, as for "until"
+  expect no object NAME
   expect text NAME "..." | expect log "..." | expect no errors
 )";
 }
@@ -312,7 +326,11 @@ bool PlayScript::ExecuteSetting(const Line& line)
     if (command == "data") {
         options.dataFolder = Word(line, 1) == "fresh" ? "" : std::filesystem::absolute(Word(line, 1)).string();
     } else if (command == "ads") {
-        hasAds = true;
+        const std::string& which = Word(line, 1);
+        if (which != "none" && which != "ask") {
+            throw FormatFailure("'ads' knows 'none' and 'ask'");
+        }
+        (which == "none" ? hasAds : hasConsent) = false;
     } else if (command == "scene") {
         options.firstScene = Word(line, 1);
     } else if (command == "write") {
@@ -342,13 +360,16 @@ void PlayScript::Start()
     for (const auto& [name, text] : std::exchange(writtenFiles, {})) {
         Files::Write(options.dataFolder + "/" + name, text);
     }
+    const std::string consent = options.dataFolder + "/Outside/consent.json";
+    if (hasConsent && !std::filesystem::exists(consent)) {
+        Files::Write(consent, R"({ "purposes": "11111111111" })"); // as who has agreed before
+    }
     // The first scene may look at all of these, so they are set just before it loads.
     options.beforeFirstScene = [this, before = options.beforeFirstScene] {
         for (const auto& [name, section] : remoteSections) {
             Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(name, section.Print());
         }
         if (!hasAds) {
-            Talvo::LocalConsentAgent::Instance().record.isRequired = false;
             Talvo::LocalAdsMediation::Instance().settings.isStarting = false;
         }
         if (time) {
@@ -458,7 +479,7 @@ void PlayScript::Execute(const Line& line)
     const std::string& command = line.words[0];
     const auto number = [&](std::size_t word) { return static_cast<float>(Number(Word(line, word))); };
     const auto targetOrPlace = [&] {
-        return IsNumber(Word(line, 1)) ? Place(line.words, 1) : ScreenCenter(*Require(Word(line, 1)));
+        return IsNumber(Word(line, 1)) ? Place(line.words, 1) : Touchable(Word(line, 1));
     };
     if (command == "run") {
         StepSeconds(Number(Word(line, 1)));
@@ -493,7 +514,15 @@ void PlayScript::Execute(const Line& line)
         hand.Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
             static_cast<float>(Number(Word(line, 4))), Number(Word(line, 5)));
     } else if (command == "show") {
-        vistoro::ViewMgr::Instance()->ShowView(vistoro::ScreenNamed(Word(line, 1)));
+        const std::string& name = Word(line, 1);
+        vistoro::ViewMgr::Instance()->ShowView(vistoro::ScreenNamed(name));
+        const auto isThere = [&name] {
+            const Ref<Object> view = FindByClass(name);
+            return view && IsVisible(*view);
+        };
+        if (!StepUntil(isThere, DefaultLimit)) {
+            throw InvalidOperation(fmt::format("'{}' did not show within {} s", name, DefaultLimit));
+        }
         Step(2);
     } else if (command == "back") {
         Keys::ScriptPress(Key::Back);
@@ -554,8 +583,8 @@ void PlayScript::ExecuteExpect(const Line& line)
             throw InvalidOperation("the log has an error: " + error);
         }
     } else if (what == "no" && Word(line, 2) == "object") {
-        if (FindObject(Word(line, 3))) {
-            throw InvalidOperation("the object is there");
+        if (const Ref<Object> object = FindObject(Word(line, 3)); object && IsVisible(*object)) {
+            throw InvalidOperation("the object is in sight");
         }
     } else {
         throw FormatFailure(fmt::format("there is no 'expect {}'", what));

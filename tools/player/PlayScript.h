@@ -51,7 +51,7 @@ private:
 
     std::vector<Line> lines;
     std::filesystem::path outFolder, ownData;
-    bool hasAds = false;
+    bool hasAds = true, hasConsent = true;
     engine::AppOptions options;
     std::vector<std::pair<std::string, std::string>> settings; // for after the start
     std::optional<engine::DateTime> time; // none: the system's
