@@ -105,6 +105,7 @@ void ItemStoreView::OnShow(const ViewDatas& datas)
 {
     prop = datas.Get<PropsType>(0, PropsType::Magnifier);
     closed = datas.Get<engine::Action>(1);
+    propsBefore = PlayerDataMgr::Instance().GetItemCount(prop);
     title->SetKey(TextsOf(prop).title);
     description->SetKey(TextsOf(prop).description);
     ItemStoreViewUtil::InitIAPCategory(prop);
@@ -112,6 +113,13 @@ void ItemStoreView::OnShow(const ViewDatas& datas)
         giftPack->Show({ this, &ViewBase::CloseSelf });
     }
     Refresh();
+}
+
+void ItemStoreView::OnUpdate()
+{
+    if (IsActived() && PlayerDataMgr::Instance().GetItemCount(prop) > propsBefore) {
+        CloseSelf();
+    }
 }
 
 void ItemStoreView::OnClose()
