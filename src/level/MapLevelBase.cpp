@@ -37,6 +37,7 @@
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
 #include "level/UseMagnifier.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>

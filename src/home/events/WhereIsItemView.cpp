@@ -13,6 +13,7 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsTipView.h"
 #include "progression/cards/CollectionSchedule.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 
