@@ -129,7 +129,7 @@ void GameGlobalData::SetIAPCoin(int coins)
 
 bool GameGlobalData::MainFreeMapIsUnlocked(const std::string& mapID)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
     if (player.GetMainLevel() >= static_cast<int>(maps.size()) || player.IsMapPassed(ELevelType::Find_It, mapID)) {
         return true;

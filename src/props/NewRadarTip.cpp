@@ -214,7 +214,7 @@ void NewRadarTip::OnUseButtonClick()
     const Ref<NewRadarManager> radar = NewRadarManager::Current();
     const bool wasActive = radar->IsActivate();
     if (mode == Mode::Guide) {
-        radar->Lift(Analytics::ERadar2Activation::Free);
+        radar->Lift(EventKinds::ERadar2Activation::Free);
         if (wasActive) { // both gifts are used
             const auto guides = NativeDataManager::GetNativeData<GuideData>();
             guides->isRadarGuide = true;

@@ -64,7 +64,7 @@ bool CoinPrice::Buy() const
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
         return false;
     }
-    return player.ChangeTogether([&] {
+    return player.ChangeTogether([&](PlayerData&) {
         player.CostCoin(CategoryOf(prop), cost);
         player.GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::coin_buy, "exchange", true);
     });

@@ -13,6 +13,7 @@
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "sdk/ZPVConfig.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/GigBagData.h"
 #include "store/GigBagTipView.h"

@@ -3,7 +3,7 @@
 #include "core/GameEvent.h"
 #include "core/Singleton.h"
 #include "engine/types/Callback.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 #include "store/GigBagRemoteConfig.h"
 
 #include <memory>
@@ -36,7 +36,7 @@ public:
     static std::string GetCurrentDiscountBigMoney(); ///< what the same would cost without the bag
 
     /// `succeedAction` runs once the player has it.
-    static void BuyGig(engine::Action succeedAction, Analytics::EGifType eGifType);
+    static void BuyGig(engine::Action succeedAction, EventKinds::EGifType eGifType);
 
     bool isClickRedPoint = false; ///< the player has been to the store that has it, in this run
 

@@ -21,7 +21,7 @@ namespace vistoro {
 namespace {
 
 /// Shows the offer on its object for as long as there is a bag.
-void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, Analytics::EGifType place, engine::Action bought)
+void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, EventKinds::EGifType place, engine::Action bought)
 {
     engine::Object& cell = offer->GetObject();
     cell.SetActive(GigBagManager::Instance().IsShowBag());
@@ -58,7 +58,7 @@ void GigBagOffer::OnDisable()
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
-void GigBagOffer::Show(Analytics::EGifType source, engine::Action onBought, engine::Action onOver)
+void GigBagOffer::Show(EventKinds::EGifType source, engine::Action onBought, engine::Action onOver)
 {
     place = source;
     bought = std::move(onBought);
@@ -140,7 +140,7 @@ void BigProductsView::Describe(engine::Type<BigProductsView>& type)
 void BigProductsView::ShowRefresh(bool isHome, engine::Action bought)
 {
     ShowWhileOffered(
-        offer, isHome ? Analytics::EGifType::home_store : Analytics::EGifType::level_store, std::move(bought));
+        offer, isHome ? EventKinds::EGifType::home_store : EventKinds::EGifType::level_store, std::move(bought));
 }
 
 void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
@@ -151,7 +151,7 @@ void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
 
 void ItemStoreGiftPackView::Show(engine::Action bought)
 {
-    ShowWhileOffered(offer, Analytics::EGifType::level_store, std::move(bought));
+    ShowWhileOffered(offer, EventKinds::EGifType::level_store, std::move(bought));
 }
 
 } // namespace vistoro

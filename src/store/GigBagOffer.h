@@ -3,7 +3,7 @@
 #include "data/BonusItem.h"
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <vector>
 
@@ -25,7 +25,7 @@ public:
 
     /// `bought` runs when the player has bought the bag here; `over` once there is none to buy any
     /// more. Without `over` the offer stays, and says so.
-    void Show(Analytics::EGifType place, engine::Action bought, engine::Action over = {});
+    void Show(EventKinds::EGifType place, engine::Action bought, engine::Action over = {});
     void Buy();
     static std::string TimeLeft(); ///< "1d 5h", and on the last day "05:09:03"
 
@@ -45,7 +45,7 @@ private:
     engine::Ref<engine::Object> off; ///< the badge with what is saved
 
     std::vector<BonusItem> content; // of the bag that is shown
-    Analytics::EGifType place {};
+    EventKinds::EGifType place {};
     engine::Action bought, over;
 };
 

@@ -3,6 +3,7 @@
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/GigBagOffer.h"
 #include "store/ItemStoreViewUtil.h"

@@ -102,12 +102,12 @@ bool IAPManager::Grant(const Paid& paid)
     }
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const bool isNew = !player.playerData->GrantedPurchases.Contains(paid.transactionId);
-    const bool isSafe = player.SaveTogether([&] {
+    const bool isSafe = player.SaveTogether([&](PlayerData& data) {
         if (isNew) {
             player.AddPlayerPayMoney(paid.product.Price);
             Give(paid);
-            player.playerData->GrantedPurchases.Add(paid.transactionId);
-            if (!player.playerData->IsPayer) {
+            data.GrantedPurchases.Add(paid.transactionId);
+            if (!data.IsPayer) {
                 player.SetPlayerIsPayer(true);
             }
         }

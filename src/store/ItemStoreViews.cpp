@@ -13,6 +13,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/ScrollView.h"
 #include "level/LevelManager.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/GigBagOffer.h"
 #include "store/IAPConfig.h"

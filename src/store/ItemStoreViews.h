@@ -2,7 +2,7 @@
 
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <string>
 #include <vector>
@@ -56,7 +56,7 @@ protected:
 private:
     void OnBought(const std::string& product);
     void OnFilmSeen();
-    void OnReceived(Analytics::PropSource source, const std::string& choice); ///< one prop, for no money
+    void OnReceived(EventKinds::PropSource source, const std::string& choice); ///< one prop, for no money
 
     engine::Ref<engine::LocalizedLabel> title, description;
     engine::Ref<CoinLabelView> coinLabel;

@@ -8,6 +8,7 @@
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "services/Analytics.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/StoreDoor.h"

@@ -8,6 +8,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "level/LevelManager.h"
+#include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/ADExtension.h"
 #include "store/CoinPrice.h"

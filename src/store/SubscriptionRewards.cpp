@@ -100,8 +100,8 @@ void SubscriptionMonthReward::OnClaimBtnClick()
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     // The cloud may have told meanwhile that the player had it on another device.
     if (!player.playerData->HasGetMonthSubReward) {
-        player.ChangeTogether([&] {
-            player.playerData->GetMonthSubscriptionReward();
+        player.ChangeTogether([&](PlayerData& data) {
+            data.GetMonthSubscriptionReward();
             for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
                 player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
                 Analytics::PropGet(

@@ -27,7 +27,8 @@ protected:
     {
         StoreTest::Open();
         engine::Object::Create("LevelManager")->AddComponent<LevelManager>();
-        Player().PlayerMapInfos["a"].mainPass = 1; // gift bags are for who has passed a map
+        // Gift bags are for who has passed a map.
+        Change([](PlayerData& player) { player.PlayerMapInfos["a"].mainPass = 1; });
     }
     void OpenAfter(double hours)
     {

@@ -153,7 +153,7 @@ TEST_F(StoreViewsTest, AGiftThatIsAlreadyTakenBringsNothingAndStillCloses)
     ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
     const auto gift = Await<SubscriptionMonthReward>();
     const int magnifiers = Manager().MagnifierCount();
-    Manager().playerData->HasGetMonthSubReward = true;
+    Manager().ChangeTogether([](PlayerData& player) { player.HasGetMonthSubReward = true; });
     gift->OnClaimBtnClick();
     Step(60);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<SubscriptionMonthReward>());

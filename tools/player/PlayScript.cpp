@@ -13,6 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
+#include "engine/input/Touches.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
@@ -197,6 +198,7 @@ Playing:
   tap X Y | tap NAME           a path ("Dialog/Yes") where names repeat
   hold X Y S | hold NAME S
   drag X1 Y1 X2 Y2 S   pinch X Y FROM TO S
+  wheel X Y LINES              of the mouse; away from the player is more than 0
   show CLASS                   a screen that nothing leads to yet
   back   key NAME   type TEXT
   home                         from wherever the game has begun
@@ -492,6 +494,9 @@ void PlayScript::Execute(const Line& line)
     } else if (command == "pinch") {
         hand.Pinch(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))),
             static_cast<float>(Number(Word(line, 4))), Number(Word(line, 5)));
+    } else if (command == "wheel") {
+        Touches::ScriptWheel(Place(line.words, 1), static_cast<float>(Number(Word(line, 3))));
+        Step(2);
     } else if (command == "show") {
         vistoro::ViewMgr::Instance()->ShowView(vistoro::ScreenNamed(Word(line, 1)));
         Step(2);

@@ -39,6 +39,7 @@
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
+#include "services/Analytics.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>
@@ -52,7 +53,7 @@ constexpr float BadgesWidth = 450;
 
 constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
 
-PlayerData& Player()
+const PlayerData& Player()
 {
     return *PlayerDataMgr::Instance().playerData;
 }

@@ -23,6 +23,7 @@
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
+#include "services/Analytics.h"
 #include "widgets/DiffusionEffect.h"
 #include "widgets/HalfPageAnimation.h"
 
@@ -136,7 +137,7 @@ void MainHalfPageView::ShowPicture(const engine::Ref<engine::Texture>& texture, 
 void MainHalfPageView::RefreshUi()
 {
     const std::string& map = mainLevel->mapID;
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const int finditPasses = player.GetMapPassCount(ELevelType::Find_It, map);
     ShowMapName(title, map);
 

@@ -183,7 +183,7 @@ void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
         return;
     }
     const bool isDiscount = Config().GetMapProductCoin(mapId).IsDiscount();
-    const bool isBought = player.ChangeTogether([&] {
+    const bool isBought = player.ChangeTogether([&](PlayerData&) {
         player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
         player.AddAdvancedMap(mapId);
     });

@@ -25,6 +25,7 @@
 #include "sdk/TalvoSettings.h"
 #include "sdk/TalvoWebview.h"
 #include "sdk/ZPVConfig.h"
+#include "services/Analytics.h"
 #include "widgets/SoundSwitches.h"
 
 #include <algorithm>

@@ -31,7 +31,7 @@ public:
     void RefreshButton(); ///< whether a visit to the social page still brings coins
 
     void OnInitView() override;
-    void OnShow(const ViewDatas& datas) override; ///< an `Analytics::ESettingSource`
+    void OnShow(const ViewDatas& datas) override; ///< an `EventKinds::ESettingSource`
 
 private:
     void SRDebugInit();

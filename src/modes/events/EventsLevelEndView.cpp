@@ -18,6 +18,7 @@
 #include "level/LevelStatisticsData.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "progression/ChestConfig.h"
+#include "services/Analytics.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
 

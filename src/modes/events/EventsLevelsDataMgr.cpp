@@ -204,13 +204,13 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     const bool isBest =
         GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar;
     // On the disk before the day calls them won: a game that is killed in between loses no chest.
-    player.SaveTogether([&] {
+    player.SaveTogether([&](PlayerData& data) {
         for (int grade = run.chests + 1; grade <= stars; ++grade) {
             player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
         }
         if (isBest) {
-            player.playerData->EventsDrawn = today->drawn;
-            player.playerData->EventsChests = stars;
+            data.EventsDrawn = today->drawn;
+            data.EventsChests = stars;
         }
     });
     if (isBest) {

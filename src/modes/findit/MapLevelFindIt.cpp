@@ -25,6 +25,7 @@
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/findit/FinditGuides.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>

@@ -1,11 +1,13 @@
 #include "progression/cards/CollectionSchedule.h"
 
 #include "core/EngineExtensions.h"
+#include "core/ILUtil.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -65,6 +67,14 @@ void CollectionSchedule::Describe(engine::Type<CollectionSchedule>& type)
     type.Field("countText", &CollectionSchedule::countText);
     type.Field("text", &CollectionSchedule::text);
     type.Field("fullText", &CollectionSchedule::fullText);
+}
+
+std::string CollectionSchedule::CardsToWin()
+{
+    const auto season = Season();
+    return season->IsAlbumFull()
+        ? ILUtil::Translate("tobble_full")
+        : engine::FormatLoaded(ILUtil::Translate("tobble_help5"), season->showCollectionCard.size());
 }
 
 void CollectionSchedule::Follow()
@@ -138,7 +148,7 @@ void CollectionSchedule::RefreshUI(const std::string& shiningCard)
     }
     const bool isComplete = season->GetCollectionProgress() >= season->GetAllCardPassCount();
     EngineExtensions::UpdateActive(text, isComplete && !names.empty());
-    EngineExtensions::UpdateActive(fullText, names.empty());
+    EngineExtensions::UpdateActive(fullText, names.empty() && season->IsAlbumFull());
     EngineExtensions::UpdateActive(countText->GetObject().Parent(), !names.empty());
     slider->GetObject().SetActive(!isComplete);
 }

@@ -42,6 +42,8 @@ class CollectionSchedule : public engine::Component {
 public:
     static void Describe(engine::Type<CollectionSchedule>& type);
 
+    static std::string CardsToWin(); ///< the number of the season's cards in words, for help texts
+
     void Show(); ///< the season as it is
     void Follow(); ///< to the next season, when that has begun
 

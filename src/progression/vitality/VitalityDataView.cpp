@@ -19,6 +19,7 @@
 #include "level/LevelManager.h"
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityTipViews.h"
+#include "services/Analytics.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/StoreDoor.h"
