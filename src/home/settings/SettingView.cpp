@@ -107,8 +107,9 @@ void SettingView::RefreshButton()
     const bool hasVisited = GameGlobalData::LocalData().likeVistoro;
     btnFacebook->GetObject().FindComponent<engine::LocalizedLabel>()->SetKey(hasVisited ? "like_us2" : "like_us1");
     likedPicture->SetActive(hasVisited);
-    awardGroup->SetActive(!hasVisited);
-    _facebookCommunityAward->SetText(engine::Format("+{}", GameConfig::GetConfig<FacebookCommunity>()->coin_gift));
+    const int gift = GameConfig::GetConfig<FacebookCommunity>()->coin_gift;
+    awardGroup->SetActive(!hasVisited && gift > 0);
+    _facebookCommunityAward->SetText(engine::Format("+{}", gift));
 }
 
 void SettingView::OnAreaTips(bool isOn)

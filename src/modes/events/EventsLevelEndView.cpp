@@ -95,7 +95,9 @@ engine::Task<> EventsLevelEndView::Present()
     }
     co_await engine::Seconds(UntilChests);
     for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
-        co_await OpenChest(grade);
+        if (CoinsOf(grade) > 0) {
+            co_await OpenChest(grade);
+        }
     }
     alreadyClaimedText->SetActive(run.chests >= run.stars);
     ShowDay();
