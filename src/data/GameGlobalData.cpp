@@ -70,6 +70,7 @@ LocalData& GameGlobalData::LocalData()
 void GameGlobalData::LoadLocalData()
 {
     const std::string path = GameDefine::GameGlobalLocalData();
+    _localData->deleteOnceEventsABAssets = true; // an old version would have left its file, too
     if (!Files::Exists(path)) {
         _localData->SaveData();
         return;

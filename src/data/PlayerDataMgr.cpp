@@ -205,7 +205,9 @@ void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCo
 
 void PlayerDataMgr::Owe(const std::string& category, int count)
 {
-    player.Owed.push_back({ category, count });
+    if (count > 0) {
+        player.Owed.push_back({ category, count });
+    }
 }
 
 int PlayerDataMgr::Owed(const std::string& category) const

@@ -1,6 +1,7 @@
 #include "store/ItemStoreViews.h"
 
 #include "core/GameLog.h"
+#include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -248,7 +249,7 @@ void ItemStoreView2::Refresh()
             cell->SetSiblingIndex(place++);
         }
     }
-    row->SetHorizontalPosition(0);
+    row->SetHorizontalPosition(ILUtil::CurrentIsRTLLanguage() ? 1.0f : 0.0f); // where reading begins
     Analytics::IAPImp();
     ReportPacks(prop, choices);
 }

@@ -42,7 +42,7 @@ void SubscriptionCoinPopupView::Describe(engine::Type<SubscriptionCoinPopupView>
 
 bool SubscriptionCoinPopupView::IsReady()
 {
-    return TalvoSDKService::Instance().IsSubscribed()
+    return TalvoSDKService::Instance().IsSubscribed() && DailyBonus() > 0
         && NativeDataManager::GetNativeData<PlayerSubscriptionData>()->IsBonusDue();
 }
 

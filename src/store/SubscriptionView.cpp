@@ -202,6 +202,8 @@ void SubscriptionOffer::RefreshRows(const std::string& id)
     for (const Row row : { GiftHints, GiftHourglasses }) {
         rows[row]->GetObject().SetActive(BringsMonthGift(id));
     }
+    const bool hasCoins = GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus > 0;
+    rows[Coins]->GetObject().SetActive(isSubscription && hasCoins);
     rows[FreeTrial]->GetObject().SetActive(HasFreeTrial(id));
     links->SetActive(isSubscription);
     if (weekPriceText) {

@@ -261,8 +261,8 @@ void LevelItem::ShowStyle()
 void LevelItem::ShowProgress()
 {
     const auto record = MapMainLevelData::Of(mapId);
-    const int needed = record->GetAllItemCount()
-        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(mapId, eMainType);
+    const int needed =
+        GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(mapId, eMainType, record->GetAllItemCount());
     const float part =
         std::clamp(static_cast<float>(record->FindAllCount()) / static_cast<float>(std::max(needed, 1)), 0.0f, 1.0f);
     mainTypeProgress->GetObject().Parent()->SetActive(part > 0); // a new picture has nothing to show
