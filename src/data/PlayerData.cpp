@@ -108,6 +108,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("EventsChests", &PlayerData::EventsChests);
     type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
     type.Field("Owed", &PlayerData::Owed);
+    type.Field("IsMonthGiftOwed", &PlayerData::IsMonthGiftOwed);
 }
 
 int PlayerData::GetMainLevel() const
@@ -256,6 +257,8 @@ void PlayerData::AddCoinLevelUseCount(const std::string& mapID)
 void PlayerData::GetMonthSubscriptionReward()
 {
     HasGetMonthSubReward = true;
+    IsMonthGiftOwed = false;
+    PlayerData_Prefs::SetHasGetMonthSubReward(true);
     Save();
 }
 

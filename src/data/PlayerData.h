@@ -51,6 +51,7 @@ public:
     int Coin = 0;
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
+    bool IsMonthGiftOwed = false; ///< from the purchase of the first month until it is taken
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
     engine::DateTime DailyCoinsTime; ///< when a subscriber last took them; beside the coins for the same reason
     /// Daily events of which chests were won, and the best of these; beside the coins for the same reason.

@@ -7,7 +7,6 @@
 #include "engine/text/InputField.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
-#include "engine/ui/RectTransform.h"
 #include "rating/MailTemplate.h"
 #include "sdk/TalvoRating.h"
 #include "services/Analytics.h"
@@ -45,18 +44,9 @@ void RatePrompt::OnShow(const ViewDatas& datas)
     showIsInLevel = datas.Get<bool>(0, showIsInLevel);
     Analytics::RateImp(showIsInLevel);
     if (ILUtil::CurrentIsRTLLanguage()) {
-        MirrorForLanguage();
+        adviceInput->TextLabel()->SetAlignment(engine::TextAlignment::Right);
+        adviceInput->Placeholder()->SetAlignment(engine::TextAlignment::Right);
     }
-}
-
-void RatePrompt::MirrorForLanguage() const
-{
-    const auto close = engine::RectTransform::Of(closeButton);
-    const engine::Vector2 place = close->AnchoredPosition();
-    close->SetAnchors({ 0, 1 }, { 0, 1 });
-    close->SetAnchoredPosition({ -place.x, place.y });
-    adviceInput->TextLabel()->SetAlignment(engine::TextAlignment::Right);
-    adviceInput->Placeholder()->SetAlignment(engine::TextAlignment::Right);
 }
 
 void RatePrompt::OnClose()

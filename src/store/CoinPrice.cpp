@@ -1,5 +1,7 @@
 #include "store/CoinPrice.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/TipView.h"
 #include "data/GameConfig.h"
@@ -43,6 +45,18 @@ void CoinPrice::Describe(engine::Type<CoinPrice>& type)
 int CoinPrice::Reduced(int fullPrice)
 {
     return fullPrice * GameConfig::GetConfig<SubscriptionConfig>()->discount / 100;
+}
+
+void CoinPrice::OnCreate()
+{
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &CoinPrice::OnSubscriptionRead });
+}
+
+void CoinPrice::OnSubscriptionRead(const EventSubscriptionRead&)
+{
+    if (prop != PropsType {}) {
+        Show(prop);
+    }
 }
 
 void CoinPrice::Show(PropsType value)

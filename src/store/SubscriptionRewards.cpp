@@ -83,9 +83,8 @@ void SubscriptionMonthReward::Describe(engine::Type<SubscriptionMonthReward>& ty
 
 bool SubscriptionMonthReward::IsReady()
 {
-    return TalvoSDKService::Instance().IsSubscribed() && !PlayerDataMgr::Instance().playerData->HasGetMonthSubReward
-        && IAPDefine::IsMonthSubscriptionProduct(
-            NativeDataManager::GetNativeData<PlayerSubscriptionData>()->subscriptionID);
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    return player.IsMonthGiftOwed && !player.HasGetMonthSubReward; // also when the month is over by now
 }
 
 void SubscriptionMonthReward::OnShow(const ViewDatas&)

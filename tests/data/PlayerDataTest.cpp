@@ -72,7 +72,8 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
   "EventsDrawn": 0,
   "EventsChests": 0,
   "GrantedPurchases": [],
-  "Owed": []
+  "Owed": [],
+  "IsMonthGiftOwed": false
 })");
 }
 

@@ -165,6 +165,18 @@ TEST_F(GigBagTest, LevelsOfferABagThreeTimesADay)
                      ->IsInteractable());
 }
 
+TEST_F(GigBagTest, ABagThatWaitsForApprovalIsNotOfferedOnceMore)
+{
+    Open();
+    ASSERT_EQ(Offered(), 3);
+    ViewMgr::Instance()->ShowView<GigBagTipView>({ .data = ViewDatas::Of(false) });
+    const auto popup = Await<GigBagTipView>();
+    Store().settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    popup->GetObject().FindComponent<GigBagOffer>()->Buy();
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<GigBagTipView>(); }));
+    EXPECT_EQ(Offered(), 0);
+}
+
 /// What was bought flies to the player, and the store that had the bag closes.
 TEST_F(GigBagTest, ABagBelowAStoreClosesIt)
 {

@@ -40,6 +40,7 @@
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
 #include "services/Analytics.h"
+#include "services/TalvoSDKService.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>
@@ -400,6 +401,8 @@ void LevelItem::OnPurchase()
         TipUtil::ShowTip(map.empty() || !maps // more maps are needed than there are
                 ? ILUtil::Translate("home.comingSoon")
                 : engine::FormatLoaded(ILUtil::Translate("premium_unlock"), maps->GetLevelNameText(map)));
+    } else if (AdvancedMapPurchaseView::IsPending(mapId)) {
+        TalvoSDKService::IAPBuyPendingTip();
     } else {
         ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
             { .opened = [map = mapId, level = mainLevel](
