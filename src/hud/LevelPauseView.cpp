@@ -18,7 +18,7 @@ void LevelPauseView::Describe(engine::Type<LevelPauseView>& type)
 void LevelPauseView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
-    switches->Init(Analytics::ESettingSource::game_pause);
+    switches->Init(EventKinds::ESettingSource::game_pause);
 }
 
 void LevelPauseView::Quit()

@@ -25,6 +25,7 @@
 #include "progression/vitality/VitalityCountItem.h"
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
+#include "services/Analytics.h"
 #include "store/BannerManager.h"
 #include "store/LevelStoreView.h"
 #include "widgets/LevelProgressItem.h"

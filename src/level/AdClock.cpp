@@ -22,6 +22,7 @@
 #include "level/LevelQueue.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/types/Callback.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <optional>
 
@@ -28,7 +28,7 @@ public:
     void OnFind() { isFindTreasure = true; }
 
     float VitalityCount() const;
-    void AddVitality(Analytics::EStaminaGetType source, int count, int extra);
+    void AddVitality(EventKinds::EStaminaGetType source, int count, int extra);
     void ResetVitality();
     void UploadVitalityCount() const;
 

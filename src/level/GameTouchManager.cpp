@@ -19,6 +19,7 @@
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 #include "widgets/LevelErrorItem.h"
 

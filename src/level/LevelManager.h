@@ -8,6 +8,7 @@
 #include "level/IdleHint.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelQueue.h"
+#include "services/analytics/LevelPlace.h"
 
 #include <memory>
 #include <optional>
@@ -98,7 +99,7 @@ public:
     void SetFindTreasure() { adClock.OnFind(); } ///< something was found
 
     float VitalityCount() const { return adClock.VitalityCount(); }
-    void AddVitality(Analytics::EStaminaGetType source, int count, int extra)
+    void AddVitality(EventKinds::EStaminaGetType source, int count, int extra)
     {
         adClock.AddVitality(source, count, extra);
     }

@@ -7,6 +7,7 @@
 #include "level/LevelStatisticsData.h"
 #include "level/MapLevelBase.h"
 #include "level/UseMagnifier.h"
+#include "services/Analytics.h"
 #include "widgets/AnimationCurvePreinstall.h"
 
 #include <algorithm>

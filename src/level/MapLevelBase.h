@@ -7,7 +7,8 @@
 #include "engine/async/Routine.h"
 #include "engine/types/OrderedMap.h"
 #include "level/MapLevelData.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
+#include "services/analytics/LevelPlace.h"
 
 #include <memory>
 #include <string>
@@ -181,7 +182,7 @@ protected:
     // For analytics.
 
     /// Whether this play is new, goes on, or repeats a passed map.
-    virtual Analytics::StartType GetStartType() const { return Analytics::StartType::play; }
+    virtual EventKinds::StartType GetStartType() const { return EventKinds::StartType::play; }
     /// Another play begins: counts it, and says how many there were. 0: this one has begun before.
     virtual int CountPlay() = 0;
     virtual int NumberInRun() const { return 0; } ///< where several levels make one play: from 1

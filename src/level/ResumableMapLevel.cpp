@@ -13,6 +13,7 @@
 #include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
 #include "level/QueueTaskManager.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -25,7 +25,7 @@ public:
 
 protected:
     void OnSceneLoaded() override;
-    Analytics::StartType GetStartType() const override;
+    EventKinds::StartType GetStartType() const override;
 
     virtual void BeginAnew() = 0; ///< the map was passed: its record begins again
 

@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "modes/LevelEntrance.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 #include <cmath>

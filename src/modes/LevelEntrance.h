@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/Analytics.h"
+#include "services/analytics/LevelPlace.h"
 
 #include <memory>
 

@@ -25,6 +25,7 @@
 #include "props/NewRadarTip.h"
 #include "props/RadarImageFlyEffect.h"
 #include "props/ReachForProp.h"
+#include "services/Analytics.h"
 #include "widgets/LevelScreen.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "core/MyRect.h"
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <vector>
 
@@ -30,13 +30,13 @@ public:
     static engine::Ref<NewRadarManager> Current(); ///< of the running level, or none
 
     bool IsActivate() const { return isActivate; }
-    void ActivateRadar(Analytics::ERadar2Activation kind);
-    void Lift(Analytics::ERadar2Activation kind); ///< starts it; when it runs, by a level
+    void ActivateRadar(EventKinds::ERadar2Activation kind);
+    void Lift(EventKinds::ERadar2Activation kind); ///< starts it; when it runs, by a level
     bool UseBattery(); ///< lifts it for one; false: there is none, and the store opens
 
     int NewRadarLevel() const { return newRadarLevel; } ///< from 0; players see one more
     bool IsRadarLevelMax() const;
-    void AddRadarLevel(Analytics::ERadar2Activation kind); ///< at the highest one: the scan is over
+    void AddRadarLevel(EventKinds::ERadar2Activation kind); ///< at the highest one: the scan is over
     int FindItemCount() const { return findItemCount; } ///< towards the next level
     int GetThisLevelToNextLevelNeedFindCount() const;
 

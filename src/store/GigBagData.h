@@ -2,7 +2,7 @@
 
 #include "data/NativeDataBase.h"
 #include "engine/types/DateTime.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 namespace vistoro {
 
@@ -15,10 +15,11 @@ public:
     bool buy = false; ///< this one is bought
     int level = 0; ///< the bag's place on the ladder, from 1
     engine::DateTime dateTime; ///< begin of the offer, or of the purchase that ended it
-    Analytics::EEndMethodPreType eEndMethodPreType = Analytics::EEndMethodPreType::first_end;
+    EventKinds::EEndMethodPreType eEndMethodPreType = EventKinds::EEndMethodPreType::first_end;
     int buyCount = 0; ///< bags, ever
-    Analytics::EGifType eGifType = Analytics::EGifType::level_store; ///< of the last purchase
+    EventKinds::EGifType eGifType = EventKinds::EGifType::level_store; ///< of the last purchase
     bool buy_099 = false; ///< the smallest bag was bought
+    std::string lastPurchase; ///< transaction of the last bag that was counted
 };
 
 /// How often levels have offered a bag today.

@@ -1,6 +1,7 @@
 #include "store/GigBagOffer.h"
 
 #include "content/GameAssetMgr.h"
+#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
@@ -21,7 +22,7 @@ namespace vistoro {
 namespace {
 
 /// Shows the offer on its object for as long as there is a bag.
-void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, Analytics::EGifType place, engine::Action bought)
+void ShowWhileOffered(const engine::Ref<GigBagOffer>& offer, EventKinds::EGifType place, engine::Action bought)
 {
     engine::Object& cell = offer->GetObject();
     cell.SetActive(GigBagManager::Instance().IsShowBag());
@@ -49,16 +50,18 @@ void GigBagOffer::Describe(engine::Type<GigBagOffer>& type)
 void GigBagOffer::OnEnable()
 {
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
 void GigBagOffer::OnDisable()
 {
     EventMgr::Instance().RemoveListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
+    EventMgr::Instance().RemoveListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
-void GigBagOffer::Show(Analytics::EGifType source, engine::Action onBought, engine::Action onOver)
+void GigBagOffer::Show(EventKinds::EGifType source, engine::Action onBought, engine::Action onOver)
 {
     place = source;
     bought = std::move(onBought);
@@ -66,13 +69,18 @@ void GigBagOffer::Show(Analytics::EGifType source, engine::Action onBought, engi
     const GigBagManager::GigBag bag = GigBagManager::GetCurrentGigBag();
     content = bag.Content();
     ShowContent();
-    buyMoney->SetText(GigBagManager::GetCurrentBigMoney());
-    buyDiscountMoney->SetText(GigBagManager::GetCurrentDiscountBigMoney());
+    ShowPrices();
     const int saved = 100 - bag.GetDiscounts();
     offText->SetText(engine::Format("-{}%", saved));
     off->SetActive(saved > 0);
     buyDiscountMoney->GetObject().SetActive(saved > 0);
     EverySecond();
+}
+
+void GigBagOffer::ShowPrices()
+{
+    buyMoney->SetText(GigBagManager::GetCurrentBigMoney());
+    buyDiscountMoney->SetText(GigBagManager::GetCurrentDiscountBigMoney());
 }
 
 void GigBagOffer::ShowContent()
@@ -140,7 +148,7 @@ void BigProductsView::Describe(engine::Type<BigProductsView>& type)
 void BigProductsView::ShowRefresh(bool isHome, engine::Action bought)
 {
     ShowWhileOffered(
-        offer, isHome ? Analytics::EGifType::home_store : Analytics::EGifType::level_store, std::move(bought));
+        offer, isHome ? EventKinds::EGifType::home_store : EventKinds::EGifType::level_store, std::move(bought));
 }
 
 void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
@@ -151,7 +159,7 @@ void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
 
 void ItemStoreGiftPackView::Show(engine::Action bought)
 {
-    ShowWhileOffered(offer, Analytics::EGifType::level_store, std::move(bought));
+    ShowWhileOffered(offer, EventKinds::EGifType::level_store, std::move(bought));
 }
 
 } // namespace vistoro

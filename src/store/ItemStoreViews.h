@@ -2,7 +2,7 @@
 
 #include "core/GameTypes.h"
 #include "core/ViewBase.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <string>
 #include <vector>
@@ -35,6 +35,7 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
+    void OnUpdate() override; ///< closes when the prop arrives by another way, such as a late purchase
     void OnClose() override;
 
 protected:
@@ -56,10 +57,11 @@ protected:
 private:
     void OnBought(const std::string& product);
     void OnFilmSeen();
-    void OnReceived(Analytics::PropSource source, const std::string& choice); ///< one prop, for no money
+    void OnReceived(EventKinds::PropSource source, const std::string& choice); ///< one prop, for no money
 
     engine::Ref<engine::LocalizedLabel> title, description;
     engine::Ref<CoinLabelView> coinLabel;
+    int propsBefore = 0;
     engine::Action closed;
 };
 

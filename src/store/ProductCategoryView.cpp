@@ -15,6 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "level/LevelManager.h"
+#include "services/Analytics.h"
 #include "store/CoinPrice.h"
 #include "store/IAPConfig.h"
 #include "store/MainStoreShowConfig.h"

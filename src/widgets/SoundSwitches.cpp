@@ -3,6 +3,7 @@
 #include "core/MusicManager.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Toggle.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 namespace engine {
 class Toggle;
@@ -16,7 +16,7 @@ public:
     static void Describe(engine::Type<SoundSwitches>& type);
 
     /// Once. Shows how things stand; `source` says where the player turns them.
-    void Init(Analytics::ESettingSource source);
+    void Init(EventKinds::ESettingSource source);
 
 private:
     engine::Ref<engine::Toggle> music, sound, vibration;

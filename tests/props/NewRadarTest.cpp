@@ -20,7 +20,7 @@ using engine::Object;
 using engine::Ref;
 using engine::Vector2;
 using engine::Vector3;
-using Kind = Analytics::ERadar2Activation;
+using Kind = EventKinds::ERadar2Activation;
 
 namespace {
 

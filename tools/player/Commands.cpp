@@ -7,6 +7,7 @@
 #include "engine/console/OptionsConsole.h"
 #include "engine/input/Keys.h"
 #include "engine/input/TextEntry.h"
+#include "engine/input/Touches.h"
 #include "engine/render/Screen.h"
 #include "engine/types/EnumNames.h"
 #include "engine/ui/DrawingOrder.h"
@@ -238,6 +239,11 @@ constexpr Command Playing[] = {
         [](Game& game, const Values& values) {
             game.hand.Pinch(game.Place(values.Float("X"), values.Float("Y")), values.Float("FROM"), values.Float("TO"),
                 values.Number("S"));
+        } },
+    { "wheel X Y LINES", "that of the mouse; away from the player is more than 0",
+        [](Game& game, const Values& values) {
+            Touches::ScriptWheel(game.Place(values.Float("X"), values.Float("Y")), values.Float("LINES"));
+            game.Step(2);
         } },
     { "back", "the phone's back key", [](Game& game, const Values&) { PressKey(game, "Back"); } },
     { "key NAME", "one of the keyboard, such as Enter",

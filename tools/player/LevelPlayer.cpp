@@ -228,7 +228,7 @@ void LevelPlayer::ClearHome() const
     }
 }
 
-void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+LevelPlayer::Entrance LevelPlayer::Prepare(const std::string& map, const std::string& mode) const
 {
     GoHome();
     const auto level = mode == "WhereIs" ? WhereIs(map)
@@ -239,7 +239,12 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     ClearHome(); // an invitation may have come meanwhile
-    vistoro::OpenLevelNow(level);
+    return level;
+}
+
+void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+{
+    vistoro::OpenLevelNow(Prepare(map, mode));
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }

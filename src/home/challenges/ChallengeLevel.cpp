@@ -7,6 +7,7 @@
 #include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/MapLevelChallenge.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -20,6 +20,7 @@
 #include "modes/events/EventsEntrance.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/EventsTipView.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -2,6 +2,7 @@
 
 #include "content/WhereIsAssetAndCard.h"
 #include "core/CoroutineTools.h"
+#include "core/EngineExtensions.h"
 #include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
@@ -12,6 +13,7 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsTipView.h"
 #include "progression/cards/CollectionSchedule.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -51,7 +53,9 @@ void WhereIsItemView::Close()
 
 void WhereIsItemView::ThisUpdate()
 {
-    countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    countDownText->SetText(season->RefreshCountDown());
+    EngineExtensions::UpdateActive(countDownText->GetObject().Parent(), !season->IsAlbumFull());
     schedule->Follow();
 }
 

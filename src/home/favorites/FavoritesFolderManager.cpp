@@ -7,6 +7,7 @@
 #include "engine/device/PhoneServices.h"
 #include "engine/render/Texture.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -2,7 +2,7 @@
 
 #include "core/Singleton.h"
 #include "engine/types/Ref.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 #include <cstdint>
 #include <optional>
@@ -19,7 +19,7 @@ namespace vistoro {
 /// Puts finished pictures into the user's own gallery, one at a time.
 class FavoritesFolderManager : public Singleton<FavoritesFolderManager>, public engine::Tracked {
 public:
-    using EMapDownloadResultFrom = Analytics::EMapDownloadResultFrom;
+    using EMapDownloadResultFrom = EventKinds::EMapDownloadResultFrom;
 
     /// The result shows as a tip on this object and goes to analytics. Nothing happens without a
     /// picture, or while another one is being saved.
@@ -32,7 +32,7 @@ private:
         engine::Ref<engine::Object> parent; ///< may have gone when the answer comes
         EMapDownloadResultFrom from {};
     };
-    using MapDownloadResultResult = Analytics::MapDownloadResultResult;
+    using MapDownloadResultResult = EventKinds::MapDownloadResultResult;
 
     void OnPermission(const Save& save, const engine::Ref<engine::Texture>& picture, bool isGranted);
     void OnEncoded(const std::vector<std::uint8_t>& file); ///< empty: it could not be packed

@@ -18,6 +18,7 @@
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
 #include "level/MapLevelBase.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>

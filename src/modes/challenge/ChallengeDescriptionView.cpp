@@ -7,6 +7,7 @@
 #include "modes/challenge/ChallengeLevelView.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "modes/challenge/MapLevelChallenge.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -64,7 +64,7 @@ void ChallengeFailView::GiveUp()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
-        view->ReportEnd(Analytics::LevelResult::fail);
+        view->ReportEnd(EventKinds::LevelResult::fail);
         ChallengeRoad::ShowLevels(*view->Level().Data());
         LevelManager::Instance()->UnLoadCurrentLevelAndUi();
     }

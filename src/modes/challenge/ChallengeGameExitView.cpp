@@ -24,7 +24,7 @@ void ChallengeGameExitView::Leave()
 {
     CloseSelf();
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
-        view->ReportEnd(Analytics::LevelResult::exit);
+        view->ReportEnd(EventKinds::LevelResult::exit);
         ChallengeRoad::GoBack(*view->Level().Data());
     }
 }

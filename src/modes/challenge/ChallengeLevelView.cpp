@@ -15,6 +15,7 @@
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/ChallengeSucceedView.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hud/TimedLevelView.h"
-#include "services/Analytics.h"
+#include "services/analytics/EventKinds.h"
 
 namespace vistoro {
 
@@ -21,7 +21,7 @@ public:
     void SetCompletemapText() override;
     void OnSettings();
     void AddTime(); ///< an hourglass was spent
-    void ReportEnd(Analytics::LevelResult result) const;
+    void ReportEnd(EventKinds::LevelResult result) const;
 
     void OnShow(const ViewDatas& datas) override;
 

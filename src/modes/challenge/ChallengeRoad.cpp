@@ -13,6 +13,7 @@
 #include "level/LevelManager.h"
 #include "modes/challenge/ChallengeLevelAndUI.h"
 #include "progression/EnergySystem.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 

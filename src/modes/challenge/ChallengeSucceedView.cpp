@@ -15,6 +15,7 @@
 #include "modes/challenge/ChallengeRoad.h"
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "modes/challenge/MapLevelChallenge.h"
+#include "services/Analytics.h"
 #include "store/ADExtension.h"
 
 namespace vistoro {

@@ -115,11 +115,11 @@ void MapLevelChallenge::InitChallengesItem(const Ref<Object>& challenges)
     }
 }
 
-Analytics::StartType MapLevelChallenge::GetStartType() const
+EventKinds::StartType MapLevelChallenge::GetStartType() const
 {
     const auto progress = NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress");
     const bool isReplay = progress->GetIsReplay(level->ChallengeType(), level->Index());
-    return isReplay ? Analytics::StartType::replay : Analytics::StartType::play;
+    return isReplay ? EventKinds::StartType::replay : EventKinds::StartType::play;
 }
 
 int MapLevelChallenge::CountPlay()

@@ -35,7 +35,7 @@ protected:
     void EstOrdinaryBefore() override;
     void OnSceneLoaded() override;
     bool HasAds() const override { return false; }
-    Analytics::StartType GetStartType() const override;
+    EventKinds::StartType GetStartType() const override;
     int CountPlay() override;
     ESoundType FindSound() const override;
     const char* ThumbnailAtlas() const override { return "ChallengesThumbnail"; }

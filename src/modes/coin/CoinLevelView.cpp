@@ -17,6 +17,7 @@
 #include "modes/coin/CoinLevelAndUI.h"
 #include "modes/coin/CoinLevelTip.h"
 #include "modes/coin/CoinTimeOutView.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 

@@ -19,6 +19,7 @@
 #include "level/LevelStatisticsData.h"
 #include "level/LevelViewBase.h"
 #include "level/LoadingView.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -25,6 +25,7 @@
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/findit/FinditGuides.h"
+#include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -281,8 +282,7 @@ std::vector<Ref<Object>> MapLevelFindIt::ItemsInReach() const
 
 int MapLevelFindIt::GetPassLevelNeedFindCount() const
 {
-    return levelData.AllCount()
-        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
+    return GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), levelData.AllCount());
 }
 
 int MapLevelFindIt::GetUnlockAreaItemCount() const
@@ -392,8 +392,8 @@ void MapLevelFindIt::OnFindTold()
 
 bool MapLevelFindIt::IsEverythingFound() const
 {
-    const int decrease = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
-    return thisLevelFindCount + decrease >= thisLevelExistCount;
+    return thisLevelFindCount
+        >= GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), thisLevelExistCount);
 }
 
 int MapLevelFindIt::CountPlay()

@@ -23,6 +23,7 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WonCard.h"
+#include "services/Analytics.h"
 #include "store/ADExtension.h"
 
 namespace vistoro {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/ViewBase.h"
-#include "services/Analytics.h"
+#include "services/analytics/LevelPlace.h"
 
 #include <memory>
 

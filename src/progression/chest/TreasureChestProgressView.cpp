@@ -15,6 +15,7 @@
 #include "level/QueueTaskManager.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestRewardView.h"
+#include "services/Analytics.h"
 #include "widgets/CoinLabelView.h"
 
 namespace vistoro {

@@ -6,6 +6,7 @@
 #include "engine/render/Texture.h"
 #include "level/ResumableMapLevel.h"
 #include "progression/LevelQuestConfig.h"
+#include "services/Analytics.h"
 
 #include <algorithm>
 #include <cmath>

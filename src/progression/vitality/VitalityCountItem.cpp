@@ -185,7 +185,7 @@ void VitalityCountItem::OnKindItemOver(const engine::Vector3& place)
     if (gain == 0) {
         return;
     }
-    LevelManager::Instance()->AddVitality(Analytics::EStaminaGetType::item, gain, 0);
+    LevelManager::Instance()->AddVitality(EventKinds::EStaminaGetType::item, gain, 0);
     ComeIntoSight(StayForSun);
     const Ref<engine::Object> sun = GameDefine::CommonPool().Spawn("Effects/FlyingSun", &GetObject());
     sun->GetTransform().SetPosition(place);

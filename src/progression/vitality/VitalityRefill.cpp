@@ -13,7 +13,7 @@
 
 namespace vistoro {
 
-using Source = Analytics::EStaminaGetType;
+using Source = EventKinds::EStaminaGetType;
 
 namespace {
 

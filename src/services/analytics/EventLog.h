@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sdk/Values.h"
+#include "services/analytics/EventKinds.h"
 
 #include <string>
 
@@ -11,7 +12,7 @@ struct EventSetting;
 namespace vistoro {
 
 /// The way to the publisher that all events take.
-class EventLog {
+class EventLog : public EventKinds {
 public:
     static void LogEvent(const std::string& name, const Talvo::EventData& data = {});
     /// Only for the channels that the setting names.

@@ -25,13 +25,9 @@ public:
 
     /// Which of two maps comes next? `index`: the place of the question, from 1; `option`: the map that was
     /// entered, from 1.
-    enum class LevelChooseAct { imp, unlock, refresh, enter };
     static void LevelChoose(int index, LevelChooseAct act, int option = 0);
 
     // A level.
-
-    enum class StartType { replay = 0, play = 1, continue_ = 2 };
-    enum class LevelResult { success, fail, exit }; ///< only challenges fail
 
     /// `levelNumber` is the place in a day of events, from 1; 0 in other modes.
     static void LevelLoading(const LevelPlace& place, double duration, int levelNumber = 0);
@@ -62,7 +58,6 @@ public:
 
     // After a level.
 
-    enum class MapDownloadStep { congratulation, level_reward, map_download };
     static void SettlementImp(const std::string& mapID, MapDownloadStep step);
     static void NewPictureUnlockImp(const LevelPlace& next, bool toNextLevel);
     static void NewPictureHomeClk(const LevelPlace& place); ///< and from a result back home

@@ -7,7 +7,6 @@ namespace vistoro {
 /// What concerns the program itself: settings, ratings, the network, files and pictures.
 class ProgramEvents : public EventLog {
 public:
-    enum class ESettingSource { settings = 0, game_pause = 1 }; ///< where a switch was turned
     static void SettingMusic(ESettingSource source, bool isOn);
     static void SettingSound(ESettingSource source, bool isOn);
     static void SettingVibration(ESettingSource source, bool isOn);
@@ -25,8 +24,6 @@ public:
 
     // A finished picture goes to the player's gallery.
 
-    enum class EMapDownloadResultFrom { settlement = 0, collection = 1 }; ///< the end of a level, or the folder
-    enum class MapDownloadResultResult { success = 0, failure1 = 1, failure2 = 2 }; ///< 1: it was not allowed
     static void MapDownloadResult(
         const std::string& mapID, EMapDownloadResultFrom from, MapDownloadResultResult result);
 

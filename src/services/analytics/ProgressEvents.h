@@ -44,7 +44,6 @@ public:
     // Energy for challenges, and the vitality that a level takes.
 
     static void HPPoints(const std::string& category, int before, int hp, int after);
-    enum class EStaminaGetType { iad = 0, rads_stamina_x = 1, item = 2, level_end = 3 };
     static void StaminaGet(const LevelPlace& place, EStaminaGetType source, int count, int balance, int multiplier);
     static void IadPopImp(const LevelPlace& place); ///< the vitality ran out
     static void IadPopClk(bool isIads); ///< and came back with an ad, or with a film

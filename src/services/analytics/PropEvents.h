@@ -8,8 +8,6 @@ namespace vistoro {
 /// What players do with the four props and the radars. How they came by them: `StoreEvents`.
 class PropEvents : public EventLog {
 public:
-    enum class ELevelItemType { popup = 0, use = 1 }; ///< the store opened, or the player had one
-
     static void LevelHintClk(const LevelPlace& place, ELevelItemType itemType);
     static void LevelHintSuccess(const LevelPlace& place);
     static void LevelHourglassesClk(const LevelPlace& place, ELevelItemType itemType);
@@ -29,8 +27,6 @@ public:
 
     // The radar that grows.
 
-    /// What started it, or lifted it by a level.
-    enum class ERadar2Activation { IncentiveVideo = 1, UseItem = 2, FirstUseFree = 3, Free = 4 };
     static void Radar2Activation(const LevelPlace& place, ERadar2Activation kind);
     static void AcceleratedScan(const LevelPlace& place, ERadar2Activation kind, int radarLevel);
     static void Radar2Click(const LevelPlace& place);

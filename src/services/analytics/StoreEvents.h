@@ -22,16 +22,6 @@ public:
 
     // Props.
 
-    /// How the player came by them. In events, the names of films and of coins paid in a prop store say so.
-    enum class PropSource {
-        rads,
-        item_coin_trade,
-        level_store,
-        level_coin_trade,
-        home_store,
-        home_coin_trade,
-        subscribe_mon
-    };
     /// `product`: the store's id of what was bought.
     static void PropGet(
         PropsType prop, PropSource source, int count, const LevelPlace& place, const std::string& product = {});
@@ -39,8 +29,6 @@ public:
 
     // Gift packs. Their numbers stand in the player's records.
 
-    enum class EGifType { level_store = 0, level_trade = 1, home_store = 2 }; ///< where it was bought
-    enum class EEndMethodPreType { first_end = 0, buy_end = 1, time_end = 2 }; ///< how the offer before it ended
     static void GiftpackPopupType(const LevelPlace& place, bool isAutoShow);
     /// `buyCount` with this one.
     static void GiftPackGet(const LevelPlace& place, EGifType gifType, int buyCount, const std::string& product,
