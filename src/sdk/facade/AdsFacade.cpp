@@ -157,7 +157,7 @@ void AdsFacade::StartAdsWithCustomConsent(bool userAllow, const std::string& con
 
 AdsInitSpec AdsFacade::GetDefaultAdsSpec()
 {
-    return AdsInitSpec::BuildDefault(TalvoSDK::InitConfig().AutoLoadWhenAdsReady, TalvoSDK::InitConfig().DebugMode);
+    return AdsInitSpec::BuildDefault(TalvoSDK::InitConfig().AutoLoadWhenAdsReady, TalvoSDK::IsDebugMode());
 }
 
 bool AdsFacade::IsAdsReady()
@@ -178,7 +178,7 @@ void AdsFacade::SetBuyNoAds(bool hasBought)
     TalvoSDKModel::Instance().SetIsNoAds(hasBought);
     Service().SetBuyNoAds(hasBought);
     if (hasBought) {
-        Analytics::SetPredefinedProperty("is_iap_user", "true");
+        Analytics::SetIsIapUser(true);
     }
 }
 
