@@ -52,6 +52,8 @@ void HomeAtRest(benchmark::State& state)
     constexpr const char* Player = R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1, "matchPass": 1 } } })";
     GameApp game(true, { { "PlayerData/Data.json", Player } });
     player::LevelPlayer(game.hand).GoHome();
+    ViewMgr::Instance()->GetView<vistoro::BackgroundView>()->ShowFragmentView(
+        static_cast<vistoro::EToggleViewType>(state.range(0)));
     game.hand.Wait(15);
     const int before = Painter::DrawnFrames();
     for (auto _ : state) {
@@ -60,7 +62,7 @@ void HomeAtRest(benchmark::State& state)
     state.counters["frames drawn a second"] =
         benchmark::Counter(Painter::DrawnFrames() - before, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(HomeAtRest)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(10);
+BENCHMARK(HomeAtRest)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->ArgName("tab")->DenseRange(0, 4)->Iterations(10);
 
 /// From the start to three seconds at home, with this many maps on the list.
 void HomeStart(benchmark::State& state)

@@ -7,7 +7,7 @@
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
-#include "modes/MainLevel.h"
+#include "modes/OpenLevel.h"
 #include "player/MapPicture.h"
 #include "services/Analytics.h"
 
@@ -21,47 +21,51 @@ namespace {
 
 using vistoro::LevelManager;
 
-/// The game on fresh data, at home.
+/// The game on fresh data, at home. It has opened no level yet.
 std::unique_ptr<GameApp> HomeApp(bool draws)
 {
-    auto game = std::make_unique<GameApp>(draws);
+    auto game = std::make_unique<GameApp>(draws, std::vector<GameApp::File> { GameApp::OldPlayer() });
     player::LevelPlayer(game->hand).GoHome();
     return game;
 }
 
-/// From the tap until the player can search. Without drawing, since the time that a graphics
-/// device made of software takes says nothing about the game. Most modes are downloaded:
-/// `build/play/contentserver build/play/network build/play/bench/engine_bench`.
-void LevelOpen(benchmark::State& state, const char* level, const char* mode)
+/// From the tap until the player can search. Returns the longest frame.
+double Open(GameApp& home, const player::LevelPlayer::Entrance& level)
 {
-    double longest = 1e9; // of the best run: others are busy, too
+    const double start = ThreadTime();
+    vistoro::OpenLevelNow(level);
+    home.longestFrame = ThreadTime() - start; // the tap belongs to a frame, too
+    while (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
+        home.Step();
+    }
+    return home.longestFrame;
+}
+
+/// Opens the first level of a session, and the same once more. Without drawing, since the time that a
+/// graphics device made of software takes says nothing about the game. Most modes are downloaded:
+/// `build/play/contentserver build/play/network build/play/bench/engine_bench`.
+void LevelOpen(benchmark::State& state, const char* map, const char* mode)
+{
+    double first = 1e9, next = 1e9; // of the best run: others are busy, too
     for (auto _ : state) {
         state.PauseTiming();
         auto home = HomeApp(false);
         const player::LevelPlayer player(home->hand);
         try {
-            player.Open(level, mode); // once before: the files are here then
+            const auto level = player.Prepare(map, mode);
+            state.ResumeTiming();
+            first = std::min(first, Open(*home, level));
+            state.PauseTiming();
+            next = std::min(next, Open(*home, player.Prepare(map, mode)));
         } catch (const Failure& failure) {
             state.SkipWithError(failure.what());
             return;
         }
-        const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
-        player.GoHome();
-        while (LevelManager::LoadType() != LevelManager::ELoadType::NoLoad) {
-            home->hand.Wait(player::Hand::FrameLength);
-        }
-        state.ResumeTiming();
-        home->longestFrame = 0;
-        shell->OpenLevel({}, {});
-        while (LevelManager::LoadType() != LevelManager::ELoadType::Loaded) {
-            home->Step();
-        }
-        state.PauseTiming();
-        longest = std::min(longest, home->longestFrame);
         home.reset();
         state.ResumeTiming();
     }
-    state.counters["longest frame, ms"] = longest;
+    state.counters["longest frame, ms"] = first;
+    state.counters["longest frame the next time, ms"] = next;
 }
 BENCHMARK_CAPTURE(LevelOpen, FindIt, "hawaii", "FindIt")->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK_CAPTURE(LevelOpen, Match, "hawaii", "Match")->Unit(benchmark::kMillisecond)->Iterations(5);

@@ -23,15 +23,17 @@ public:
     {
         RegisterRemoteConfigs();
         GameConfig::InitGameConfig();
-        for (int i = 0; i < maps; ++i) {
-            player.PlayerMapInfos.Set("map_number_" + std::to_string(i), { i + 1, i, 1, true });
-        }
+        PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& data) {
+            for (int i = 0; i < maps; ++i) {
+                data.PlayerMapInfos.Set("map_number_" + std::to_string(i), { i + 1, i, 1, true });
+            }
+        });
     }
 
     ~Veteran() { engine::Files::FinishWriting(); }
 
     engine::bench::BenchApp app { false };
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
 };
 
 /// What a frame pays for a save; the disk works beside it.

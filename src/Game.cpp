@@ -14,11 +14,22 @@
 #include "props/PropTypes.h"
 #include "rating/RatingTypes.h"
 #include "sdk/SdkTypes.h"
+#include "sdk/runtime/analytics/CrashlyticsAgent.h"
 #include "start/StartTypes.h"
 #include "store/StoreTypes.h"
 #include "widgets/WidgetTypes.h"
 
 namespace vistoro {
+
+namespace {
+
+void BeginGame()
+{
+    Talvo::CrashlyticsAgent::Init(); // first of all: whoever crashes at the start has nobody else to tell
+    GameConfig::InitGameConfig();
+}
+
+} // namespace
 
 void RegisterGameTypes()
 {
@@ -47,7 +58,7 @@ engine::AppOptions GameOptions()
     engine::AppOptions options;
     options.title = "Vistoro";
     options.firstScene = "Splash";
-    options.beforeFirstScene = &GameConfig::InitGameConfig;
+    options.beforeFirstScene = &BeginGame;
     options.afterFirstScene = &RegisterDeveloperOptions;
     return options;
 }

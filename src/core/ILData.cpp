@@ -12,16 +12,17 @@ namespace {
 
 using Member = std::string ILData::*;
 
-const std::array<std::pair<const char*, Member>, 27>& Members()
+const std::array<std::pair<const char*, Member>, 30>& Members()
 {
-    static const std::array<std::pair<const char*, Member>, 27> members { { { "en", &ILData::en },
+    static const std::array<std::pair<const char*, Member>, 30> members { { { "en", &ILData::en },
         { "fr", &ILData::fr }, { "jp", &ILData::jp }, { "ko", &ILData::ko }, { "pt", &ILData::pt },
         { "es", &ILData::es }, { "de", &ILData::de }, { "ru", &ILData::ru }, { "it", &ILData::it },
         { "zh_CN", &ILData::zh_CN }, { "zh_TW", &ILData::zh_TW }, { "nl", &ILData::nl }, { "vi", &ILData::vi },
         { "tr", &ILData::tr }, { "id", &ILData::id }, { "pl", &ILData::pl }, { "ms", &ILData::ms },
         { "th", &ILData::th }, { "el", &ILData::el }, { "ar", &ILData::ar }, { "he", &ILData::he },
         { "sv", &ILData::sv }, { "da", &ILData::da }, { "no", &ILData::no }, { "fi", &ILData::fi },
-        { "_is", &ILData::_is }, { "fil", &ILData::fil } } };
+        { "_is", &ILData::_is }, { "fil", &ILData::fil }, { "pt_BR", &ILData::pt_BR }, { "cs", &ILData::cs },
+        { "uk", &ILData::uk } } };
     return members;
 }
 
@@ -53,6 +54,9 @@ Member MemberFor(ILLanguage language)
         { ILLanguage::Finnish, &ILData::fi },
         { ILLanguage::Icelandic, &ILData::_is },
         { ILLanguage::Norwegian, &ILData::no },
+        { ILLanguage::PortugueseBR, &ILData::pt_BR },
+        { ILLanguage::Czech, &ILData::cs },
+        { ILLanguage::Ukrainian, &ILData::uk },
     };
     const auto found = members.find(language);
     return found == members.end() ? &ILData::en : found->second;

@@ -17,7 +17,7 @@ public:
     static void Describe(engine::Type<ILData>& type);
 
     std::string en, fr, jp, ko, pt, es, de, ru, it, zh_CN, zh_TW, nl, vi, tr, id, pl, ms, th, el, ar, he, sv, da, no,
-        fi, _is, fil;
+        fi, _is, fil, pt_BR, cs, uk;
 
     std::string GetData() const; ///< in the game's language, else in English
     std::string GetIL() const; ///< may be empty

@@ -26,6 +26,9 @@ std::optional<ILLanguage> SystemLanguage(std::string_view language, std::string_
         const bool isTraditional = region == "TW" || region == "HK" || region == "MO";
         return isTraditional ? ILLanguage::ChineseTW : ILLanguage::Chinese;
     }
+    if (language == "pt" && region == "BR") {
+        return ILLanguage::PortugueseBR;
+    }
     static constexpr std::pair<std::string_view, ILLanguage> known[] = { { "en", ILLanguage::English },
         { "fo", ILLanguage::English }, { "af", ILLanguage::Afrikaans }, { "ar", ILLanguage::Arabic },
         { "eu", ILLanguage::Basque }, { "be", ILLanguage::Belarusian }, { "bg", ILLanguage::Bulgarian },

@@ -16,15 +16,35 @@ namespace vistoro {
 namespace {
 
 constexpr float SlideTime = 0.2f; // seconds
-constexpr float RestingPlace = -28; // canvas units below the upper edge
+constexpr float Margin = 28; // canvas units
 
-/// In from the upper edge, and out again at the end.
-void Slide(engine::RectTransform& strip, float passed, float left)
+/// The ribbon with the title of the dialog in front; empty on other screens.
+engine::Ref<engine::RectTransform> TitleInFront()
 {
-    const float share = std::clamp(std::min(passed, left) / SlideTime, 0.0f, 1.0f);
-    const float hidden = strip.Size().y;
-    strip.SetAnchoredPosition(
-        { 0, hidden + (RestingPlace - hidden) * engine::ApplyEase(engine::Ease::OutCubic, share) });
+    const engine::Ref<ViewBase> front = ViewMgr::GetTopView();
+    if (!front) {
+        return {};
+    }
+    for (const engine::Ref<engine::Label>& label : front->GetObject().FindComponents<engine::Label>()) {
+        const engine::Ref<engine::Object> parent = label->GetObject().Parent();
+        if (parent && parent->Name() == "Ribbon") {
+            return engine::RectTransform::Of(parent);
+        }
+    }
+    return {};
+}
+
+/// Below the upper edge, or below a title that stands there: as it does on a tall dialog in a short window.
+float RestingPlace(const engine::RectTransform& strip, const engine::Ref<engine::RectTransform>& title)
+{
+    if (!title) {
+        return -Margin;
+    }
+    const engine::RectTransform& screen = *engine::RectTransform::Of(strip.GetObject().Parent());
+    const auto place = [&](float y) { return screen.ToLocal(title->ToWorld({ 0, y, 0 })).y - screen.GetRect().Top(); };
+    const engine::Rect& area = title->GetRect();
+    const bool isInTheWay = place(area.Top()) > -Margin - strip.Size().y;
+    return isInTheWay ? place(area.y) - Margin : -Margin;
 }
 
 } // namespace
@@ -42,7 +62,8 @@ void TipView::OnShow(const ViewDatas& datas)
     counter = 0;
     txtContent->SetText(datas.Get<std::string>(0));
     bgTextLayout->Refresh();
-    Slide(*engine::RectTransform::Of(&bgTextLayout->GetObject()), counter, counterTime - counter);
+    title = TitleInFront();
+    Slide();
 }
 
 void TipView::OnUpdate()
@@ -55,8 +76,18 @@ void TipView::OnUpdate()
         counter = 0;
         CloseSelf();
     } else {
-        Slide(*engine::RectTransform::Of(&bgTextLayout->GetObject()), counter, counterTime - counter);
+        Slide();
     }
+}
+
+/// In from the upper edge, and out again at the end.
+void TipView::Slide()
+{
+    engine::RectTransform& strip = *engine::RectTransform::Of(&bgTextLayout->GetObject());
+    const float share = std::clamp(std::min(counter, counterTime - counter) / SlideTime, 0.0f, 1.0f);
+    const float hidden = strip.Size().y;
+    strip.SetAnchoredPosition(
+        { 0, hidden + (RestingPlace(strip, title) - hidden) * engine::ApplyEase(engine::Ease::OutCubic, share) });
 }
 
 void TipUtil::ShowTip(const std::string& content)

@@ -4,7 +4,8 @@
 
 namespace engine {
 class Label;
-}
+class RectTransform;
+} // namespace engine
 
 namespace vistoro {
 
@@ -27,8 +28,11 @@ public:
     void OnUpdate() override;
 
 private:
+    void Slide();
+
     engine::Ref<engine::Label> txtContent;
     engine::Ref<BgTextLayout> bgTextLayout;
+    engine::Ref<engine::RectTransform> title; // of the dialog in front
     float counterTime = 1.5f; // seconds
     float counter = 0;
 };

@@ -103,6 +103,20 @@ std::string AdvancedMapRemoteConfig::AutoDiscountMap() const
     return NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->GetDiscountMapId(candidates);
 }
 
+std::vector<std::string> AdvancedMapRemoteConfig::DiscountMaps() const
+{
+    std::vector<std::string> cheaper;
+    const std::string inTurn = AutoDiscountMap();
+    if (const auto maps = AllConfigManager::PremiumConfige()) {
+        for (const LevelData& level : maps->LevelsData()) {
+            if (GetMapProductCoin(level.map_id).IsDiscount(inTurn)) {
+                cheaper.push_back(level.map_id);
+            }
+        }
+    }
+    return cheaper;
+}
+
 std::optional<int> MapProductCoin::DiscountCost() const
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
@@ -113,7 +127,8 @@ std::optional<int> MapProductCoin::DiscountCost(const std::string& autoDiscountM
 {
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto partOfPrice = [this](double percent) {
-        return static_cast<int>(std::clamp(percent, 0.0, 100.0) * originalCost * 0.01);
+        constexpr double Rounding = 1e-5; // 33.3 comes as a little less, and would cost a coin less
+        return static_cast<int>(std::clamp(percent + Rounding, 0.0, 100.0) * originalCost * 0.01);
     };
     if (config->HasAutoDiscount(mapId)) {
         return autoDiscountMap == mapId ? std::optional(partOfPrice(config->auto_discount)) : std::nullopt;

@@ -4,6 +4,8 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 void BeCommonRemoteConfig::MainDecreaseData::Describe(engine::Type<MainDecreaseData>& type)
@@ -30,6 +32,12 @@ int BeCommonRemoteConfig::GetDecreasePassTreasure(const std::string& mapID, EMai
         && PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, mapID)
             < main_decrease.force_count;
     return isEasier ? main_decrease.decrease_pass_treasure : 0;
+}
+
+int BeCommonRemoteConfig::GetPassCount(const std::string& mapID, EMainType eMainType, int things) const
+{
+    const std::int64_t needed = std::int64_t { things } - GetDecreasePassTreasure(mapID, eMainType);
+    return static_cast<int>(std::clamp<std::int64_t>(needed, std::min(things, 1), things));
 }
 
 } // namespace vistoro

@@ -20,6 +20,8 @@ public:
     MainDecreaseData main_decrease;
 
     int GetDecreasePassTreasure(const std::string& mapID, EMainType eMainType) const;
+    /// How many of so many things pass the map: one at least.
+    int GetPassCount(const std::string& mapID, EMainType eMainType, int things) const;
 
     std::string remoteKey() const override { return "be_common_remote_config"; }
     void OnInitDefaultValue() override { }

@@ -43,7 +43,7 @@ Upload& State()
     return engine::PerRun<Upload>();
 }
 
-PlayerData& Player()
+const PlayerData& Player()
 {
     return *PlayerDataMgr::Instance().playerData;
 }

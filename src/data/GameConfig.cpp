@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
+#include "services/FirebaseUtil.h"
 
 #include <map>
 #include <vector>
@@ -19,8 +20,8 @@ struct Sections {
 void Begin(const std::shared_ptr<IRemoteConfig>& section)
 {
     engine::PerRun<Sections>().listening.push_back(section);
-    section->InitConfig();
     GameConfig::RegisterConfig(section);
+    section->InitConfig(); // which puts what an earlier run has fetched in its place
 }
 
 } // namespace
@@ -30,6 +31,7 @@ void GameConfig::InitGameConfig()
     for (const engine::TypeInfo* type : engine::TypeRegistry::WithAttribute<RemoteConfigAttribute>()) {
         Begin(Create(*type));
     }
+    FirebaseUtil::InitDefaultParams(); // what earlier fetches have brought holds before anybody asks
 }
 
 void GameConfig::RegisterConfig(std::shared_ptr<IRemoteConfig> section)

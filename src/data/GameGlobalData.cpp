@@ -70,6 +70,7 @@ LocalData& GameGlobalData::LocalData()
 void GameGlobalData::LoadLocalData()
 {
     const std::string path = GameDefine::GameGlobalLocalData();
+    _localData->deleteOnceEventsABAssets = true; // an old version would have left its file, too
     if (!Files::Exists(path)) {
         _localData->SaveData();
         return;
@@ -129,7 +130,7 @@ void GameGlobalData::SetIAPCoin(int coins)
 
 bool GameGlobalData::MainFreeMapIsUnlocked(const std::string& mapID)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
     if (player.GetMainLevel() >= static_cast<int>(maps.size()) || player.IsMapPassed(ELevelType::Find_It, mapID)) {
         return true;

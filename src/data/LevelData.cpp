@@ -69,6 +69,12 @@ const std::string& NameIn(const Multilingual& names, ILLanguage language)
         return names._is;
     case ILLanguage::Norwegian:
         return names.no;
+    case ILLanguage::PortugueseBR:
+        return names.pt_BR;
+    case ILLanguage::Czech:
+        return names.cs;
+    case ILLanguage::Ukrainian:
+        return names.uk;
     default:
         return names.en;
     }
@@ -104,7 +110,7 @@ void Multilingual::Describe(engine::Type<Multilingual>& type)
         { "ru", &M::ru }, { "it", &M::it }, { "pt", &M::pt }, { "es", &M::es }, { "nl", &M::nl }, { "vi", &M::vi },
         { "tr", &M::tr }, { "id", &M::id }, { "pl", &M::pl }, { "ms", &M::ms }, { "th", &M::th }, { "el", &M::el },
         { "ar", &M::ar }, { "he", &M::he }, { "sv", &M::sv }, { "da", &M::da }, { "no", &M::no }, { "fi", &M::fi },
-        { "_is", &M::_is }, { "fil", &M::fil } };
+        { "_is", &M::_is }, { "fil", &M::fil }, { "pt_BR", &M::pt_BR }, { "cs", &M::cs }, { "uk", &M::uk } };
     for (const auto& [name, member] : members) {
         type.Field(name, member);
     }

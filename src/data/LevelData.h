@@ -25,7 +25,7 @@ struct Multilingual {
     static void Describe(engine::Type<Multilingual>& type);
 
     std::string en, zh, zh_TW, ja, ko, fr, de, ru, it, pt, es, nl, vi, tr, id, pl, ms, th, el, ar, he, sv, da, no, fi,
-        _is, fil;
+        _is, fil, pt_BR, cs, uk;
 };
 
 /// The camera and the adapter of a map's coin level.

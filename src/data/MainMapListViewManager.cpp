@@ -16,7 +16,7 @@ namespace {
 
 std::vector<std::string> GenerateVipViewList(const MainConfige& maps)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     std::vector<std::string> passed, owned, others;
     for (const LevelData& level : maps.LevelsData()) {
         const bool isOwned = player.AdvancedMap.Contains(level.map_id);

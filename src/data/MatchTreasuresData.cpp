@@ -41,6 +41,16 @@ template <class V, class IsGone> bool RemoveNames(engine::OrderedMap<std::string
     return removed;
 }
 
+template <class V>
+void MoveName(engine::OrderedMap<std::string, V>& map, const std::string& from, const std::string& to)
+{
+    if (const V* value = map.Find(from)) {
+        V kept = *value;
+        map.Remove(from);
+        map.Set(to, std::move(kept));
+    }
+}
+
 int PairsIn(std::size_t places)
 {
     return static_cast<int>(places / 2);
@@ -108,11 +118,8 @@ void MatchTreasuresData::Rename()
     std::erase_if(gone, [this](const std::string& name) { return m_matchLevelConfig->nameAndILData.Contains(name); });
     for (; !added.empty() && !gone.empty(); added.pop_back(), gone.pop_back()) {
         treasuresStateDict.Set(added.back(), treasuresStateDict.At(gone.back()));
-        if (const MatchAPairPosData* places = curRandomTreasuresAndPos.Find(gone.back())) {
-            const MatchAPairPosData kept = *places;
-            curRandomTreasuresAndPos.Set(added.back(), kept);
-            curRandomTreasuresAndPos.Remove(gone.back());
-        }
+        MoveName(curRandomTreasuresAndPos, gone.back(), added.back());
+        MoveName(noFoundFixedTreasuresPosDict, gone.back(), added.back());
     }
 }
 

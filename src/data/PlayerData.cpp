@@ -108,6 +108,7 @@ void PlayerData::Describe(engine::Type<PlayerData>& type)
     type.Field("EventsChests", &PlayerData::EventsChests);
     type.Field("GrantedPurchases", &PlayerData::GrantedPurchases);
     type.Field("Owed", &PlayerData::Owed);
+    type.Field("IsMonthGiftOwed", &PlayerData::IsMonthGiftOwed);
 }
 
 int PlayerData::GetMainLevel() const
@@ -121,14 +122,14 @@ int PlayerData::GetMainLevel() const
     }));
 }
 
-int PlayerData::GetVipLevel()
+int PlayerData::GetVipLevel() const
 {
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Advanced);
     return static_cast<int>(std::count_if(
         maps.begin(), maps.end(), [this](const std::string& map) { return IsMapPassed(ELevelType::Find_It, map); }));
 }
 
-int PlayerData::GetBLevel()
+int PlayerData::GetBLevel() const
 {
     try {
         return GetMainLevel() + GetVipLevel();
@@ -138,16 +139,18 @@ int PlayerData::GetBLevel()
     }
 }
 
-int PlayerData::GetMapPassCount(ELevelType levelType, const std::string& mapID)
+int PlayerData::GetMapPassCount(ELevelType levelType, const std::string& mapID) const
 {
     const auto counter = CounterOf(levelType, "GetLevelPassCount");
-    return PlayerMapInfos[mapID].*counter;
+    const PlayerMapInfo* info = Find(mapID);
+    return info == nullptr ? 0 : info->*counter;
 }
 
-bool PlayerData::IsMapPassed(ELevelType levelType, const std::string& mapID)
+bool PlayerData::IsMapPassed(ELevelType levelType, const std::string& mapID) const
 {
     const auto counter = CounterOf(levelType, "IsMapPlayed");
-    return PlayerMapInfos[mapID].*counter > 0;
+    const PlayerMapInfo* info = Find(mapID);
+    return info != nullptr && info->*counter > 0;
 }
 
 bool PlayerData::IsMapUnlocked(ELevelType levelType, const std::string& mapID) const
@@ -161,9 +164,18 @@ bool PlayerData::IsMapUnlocked(ELevelType levelType, const std::string& mapID) c
         || (levelType == ELevelType::Find_It && (info->isOpened || MapMainLevelData::Of(mapID)->FindAllCount() > 0));
 }
 
-bool PlayerData::IsMapOpened(const std::string& mapID)
+bool PlayerData::IsMapOpened(const std::string& mapID) const
 {
-    return GetOrAddPlayerMapInfo(mapID).isOpened;
+    const PlayerMapInfo* info = Find(mapID);
+    return info != nullptr && info->isOpened;
+}
+
+int PlayerData::GetStartedMapCount() const
+{
+    return static_cast<int>(std::ranges::count_if(PlayerMapInfos, [](const auto& entry) {
+        const PlayerMapInfo& info = entry.second;
+        return info.isOpened || info.mainPass > 0 || info.matchPass > 0;
+    }));
 }
 
 int PlayerData::GetCoinLevelUsedCount(const std::string& mapID) const
@@ -245,10 +257,12 @@ void PlayerData::AddCoinLevelUseCount(const std::string& mapID)
 void PlayerData::GetMonthSubscriptionReward()
 {
     HasGetMonthSubReward = true;
+    IsMonthGiftOwed = false;
+    PlayerData_Prefs::SetHasGetMonthSubReward(true);
     Save();
 }
 
-void PlayerData::AnalyticsMainAndVipBLevelEvent()
+void PlayerData::AnalyticsMainAndVipBLevelEvent() const
 {
     Analytics::SetUserProperty("level_nor_num", std::to_string(GetMainLevel()));
     Analytics::SetUserProperty("level_pre_num", std::to_string(GetVipLevel()));

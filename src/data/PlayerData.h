@@ -38,7 +38,6 @@ struct OwedCoins {
 /// only way to change the wallet.
 ///
 /// A map counts as reached as soon as it has an entry, and entries are never removed.
-/// Mind that some questions add an empty one for the map they are about; they say so.
 class PlayerData {
 public:
     static void Describe(engine::Type<PlayerData>& type);
@@ -52,6 +51,7 @@ public:
     int Coin = 0;
     int MagnifierCount = 3, TimerCount = 0, BatteryCount = 0, CompassCount = 0;
     bool HasGetMonthSubReward = false;
+    bool IsMonthGiftOwed = false; ///< from the purchase of the first month until it is taken
     int PaidChests = 0; ///< ever; it stands beside the coins, so that no chest is paid twice
     engine::DateTime DailyCoinsTime; ///< when a subscriber last took them; beside the coins for the same reason
     /// Daily events of which chests were won, and the best of these; beside the coins for the same reason.
@@ -67,13 +67,14 @@ public:
 
     int GetMainLevel() const; ///< free maps passed; 0 until the level lists are loaded
     int GetPlayerUnlockLevel() const { return GetMainLevel(); }
-    int GetVipLevel(); ///< premium maps passed; adds entries
-    int GetBLevel(); ///< both together; adds entries
-    int GetMapPassCount(ELevelType levelType, const std::string& mapID); ///< adds an entry
-    bool IsMapPassed(ELevelType levelType, const std::string& mapID); ///< adds an entry
+    int GetVipLevel() const; ///< premium maps passed
+    int GetBLevel() const; ///< both together
+    int GetMapPassCount(ELevelType levelType, const std::string& mapID) const;
+    bool IsMapPassed(ELevelType levelType, const std::string& mapID) const;
     bool IsMapUnlocked(ELevelType levelType, const std::string& mapID) const;
-    bool IsMapOpened(const std::string& mapID); ///< adds an entry and saves
+    bool IsMapOpened(const std::string& mapID) const;
     int GetUnlockedMapCount() const { return static_cast<int>(PlayerMapInfos.size()); }
+    int GetStartedMapCount() const; ///< maps that were opened or passed
 
     // A map's coin level opens after some passes of its other levels: how often it still
     // may be played for them. One visit uses up passes of both kinds.
@@ -94,7 +95,7 @@ public:
     void AddCoinLevelUseCount(const std::string& mapID);
     void GetMonthSubscriptionReward();
 
-    void AnalyticsMainAndVipBLevelEvent();
+    void AnalyticsMainAndVipBLevelEvent() const;
     void AdjustingData(); ///< turns the `MainLevel` of old files into passed maps
     void LogPlayerMapInfo() const;
 

@@ -88,27 +88,26 @@ std::string PlayerDataMgr::JsonPath()
 
 void PlayerDataMgr::SaveOrCreatPlayerData()
 {
-    playerData->Save();
+    player.Save();
 }
 
-bool PlayerDataMgr::ChangeTogether(const std::function<void()>& changes)
+bool PlayerDataMgr::ChangeTogether(const std::function<void(PlayerData&)>& changes)
 {
-    const PlayerData before = *playerData;
-    playerData->isHeld = true;
-    if (!engine::App::Guard(changes)) {
-        *playerData = before;
+    const PlayerData before = player;
+    player.isHeld = true;
+    if (!engine::App::Guard([&] { changes(player); })) {
+        player = before;
         return false;
     }
-    playerData->isHeld = before.isHeld;
+    player.isHeld = before.isHeld;
     SaveOrCreatPlayerData();
     return true;
 }
 
-bool PlayerDataMgr::SaveTogether(const std::function<void()>& changes)
+bool PlayerDataMgr::SaveTogether(const std::function<void(PlayerData&)>& changes)
 {
     // The first save takes the place of an older text that still waits for the disk.
-    return ChangeTogether(changes)
-        && FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(*playerData));
+    return ChangeTogether(changes) && FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(player));
 }
 
 void PlayerDataMgr::InitData()
@@ -135,9 +134,9 @@ void PlayerDataMgr::ReadPlayerData()
                  &PlayerData::BatteryCount, &PlayerData::CompassCount }) {
             read.*count = std::max(0, read.*count);
         }
-        *playerData = std::move(read);
+        player = std::move(read);
         if (!PlayerData_Prefs::Exists()) { // the preferences were lost
-            PlayerData_Prefs::WriteAll(*playerData);
+            PlayerData_Prefs::WriteAll(player);
         }
     } catch (...) {
         // The report says what is wrong with the file, not what the player owns.
@@ -151,36 +150,36 @@ void PlayerDataMgr::ReadPlayerData()
 
 void PlayerDataMgr::TryGetPlayerDataFromPrefs()
 {
-    *playerData = PlayerData();
-    PlayerData_Prefs::ReadAll(*playerData);
+    player = PlayerData();
+    PlayerData_Prefs::ReadAll(player);
     SaveOrCreatPlayerData();
 }
 
 engine::Task<> PlayerDataMgr::OpenFirstMap()
 {
-    if (playerData->PlayerMapInfos.empty()) {
+    if (player.PlayerMapInfos.empty()) {
         SaveOrCreatPlayerData();
     }
     co_await engine::Until(&AllConfigManager::AllConfigLoaded);
     const std::shared_ptr<const MainConfige> maps = AllConfigManager::NormalConfige();
     const LevelData* first = maps == nullptr ? nullptr : maps->GetLevelData(0);
-    if (playerData->PlayerMapInfos.empty() && first != nullptr) {
-        playerData->GetOrAddPlayerMapInfo(first->map_id);
+    if (player.PlayerMapInfos.empty() && first != nullptr) {
+        player.GetOrAddPlayerMapInfo(first->map_id);
     }
-    playerData->AdjustingData();
+    player.AdjustingData();
 }
 
 // Coins.
 
 void PlayerDataMgr::SetCoin(int value)
 {
-    playerData->Coin = std::max(0, value);
-    PlayerData_Prefs::SetCoin(playerData->Coin);
+    player.Coin = std::max(0, value);
+    PlayerData_Prefs::SetCoin(player.Coin);
     EventMgr::Instance().Raise(CoinChangeEvent()); // labels change before the disk has its turn
     SaveOrCreatPlayerData();
     NativeDataManager::SaveWaitingData(); // what the coins came from, finds above all
-    Analytics::SetUserProperty("coin", std::to_string(playerData->Coin));
-    FireStorePlayerData::UploadCustomData({ { "coin", playerData->Coin } });
+    Analytics::SetUserProperty("coin", std::to_string(player.Coin));
+    FireStorePlayerData::UploadCustomData({ { "coin", player.Coin } });
 }
 
 void PlayerDataMgr::AddCoin_NotAnalytics(int addCount)
@@ -205,30 +204,32 @@ void PlayerDataMgr::AddCoin(const std::string& category, int count, bool isIapCo
 
 void PlayerDataMgr::Owe(const std::string& category, int count)
 {
-    playerData->Owed.push_back({ category, count });
+    if (count > 0) {
+        player.Owed.push_back({ category, count });
+    }
 }
 
 int PlayerDataMgr::Owed(const std::string& category) const
 {
-    const auto found = std::ranges::find(playerData->Owed, category, &OwedCoins::category);
-    return found == playerData->Owed.end() ? 0 : found->count;
+    const auto found = std::ranges::find(player.Owed, category, &OwedCoins::category);
+    return found == player.Owed.end() ? 0 : found->count;
 }
 
 bool PlayerDataMgr::CollectOwed(const std::string& category, int count)
 {
-    const auto found = std::ranges::find(playerData->Owed, category, &OwedCoins::category);
-    if (found == playerData->Owed.end()) {
+    const auto found = std::ranges::find(player.Owed, category, &OwedCoins::category);
+    if (found == player.Owed.end()) {
         return false;
     }
-    playerData->Owed.erase(found);
+    player.Owed.erase(found);
     AddCoin(category, count);
     return true;
 }
 
 void PlayerDataMgr::CollectForgotten()
 {
-    while (!playerData->Owed.empty()) {
-        const OwedCoins oldest = playerData->Owed.front();
+    while (!player.Owed.empty()) {
+        const OwedCoins oldest = player.Owed.front();
         CollectOwed(oldest.category, std::max(oldest.count, 0));
     }
 }
@@ -249,7 +250,7 @@ void PlayerDataMgr::CostCoin(const std::string& category, int count, const std::
 
 void PlayerDataMgr::SetProp(const Prop& prop, int value)
 {
-    int& count = (*playerData).*prop.count;
+    int& count = player.*prop.count;
     if (const auto music = MusicManager::Instance(); music && value > count) {
         music->PlayEffectMusic(ESoundType::audio_get_prop);
     }
@@ -265,16 +266,16 @@ void PlayerDataMgr::SetProp(const Prop& prop, int value)
 
 void PlayerDataMgr::AddProp(const Prop& prop, int addCount, GetItemType getItemType)
 {
-    SetProp(prop, Sum((*playerData).*prop.count, addCount));
-    Analytics::EarnVirtualCurrency(prop.name, addCount, NameOf(getItemType), (*playerData).*prop.count);
+    SetProp(prop, Sum(player.*prop.count, addCount));
+    Analytics::EarnVirtualCurrency(prop.name, addCount, NameOf(getItemType), player.*prop.count);
 }
 
 void PlayerDataMgr::SetPropWithAnalytics(const Prop& prop, int setCount, GetItemType getItemType)
 {
     const std::string level = CurrentLevel::Instance().mapID;
-    const int before = (*playerData).*prop.count;
+    const int before = player.*prop.count;
     SetProp(prop, setCount);
-    const int now = (*playerData).*prop.count;
+    const int now = player.*prop.count;
     if (prop.id == PropsType::Compass) {
         Analytics::EarnVirtualCurrency(prop.name, now - before, NameOf(getItemType), now);
     } else {
@@ -284,9 +285,9 @@ void PlayerDataMgr::SetPropWithAnalytics(const Prop& prop, int setCount, GetItem
 
 void PlayerDataMgr::CostProp(const Prop& prop, int count, const std::string& category)
 {
-    SetProp(prop, Sum((*playerData).*prop.count, -std::int64_t { count }));
+    SetProp(prop, Sum(player.*prop.count, -std::int64_t { count }));
     Analytics::SpendVirtualCurrency(prop.name, CurrentLevel::Instance().mapID, count,
-        CurrentLevel::Instance().TreasureFindCount(), category, (*playerData).*prop.count, {});
+        CurrentLevel::Instance().TreasureFindCount(), category, player.*prop.count, {});
 }
 
 void PlayerDataMgr::SetMagnifierCount(int value)
@@ -381,7 +382,7 @@ void PlayerDataMgr::CostCompass(int count)
 int PlayerDataMgr::GetItemCount(PropsType id) const
 {
     const Prop& prop = PropOf(id);
-    return prop.count == nullptr ? -1 : (*playerData).*prop.count;
+    return prop.count == nullptr ? -1 : player.*prop.count;
 }
 
 void PlayerDataMgr::SetItemCount(PropsType id, int setCount, GetItemType getItemType)
@@ -416,7 +417,7 @@ void PlayerDataMgr::GetBonus(
 
 void PlayerDataMgr::SetIsNoAD(bool value)
 {
-    playerData->IsNoAd = value;
+    player.IsNoAd = value;
     PlayerData_Prefs::SetIsNoAD(value);
     SaveOrCreatPlayerData();
     Analytics::SetUserProperty(Analytics::PropertyAD, value ? "true" : "false");
@@ -426,27 +427,27 @@ void PlayerDataMgr::SetIsNoAD(bool value)
 
 void PlayerDataMgr::SetPlayerIsPayer(bool isPayer)
 {
-    playerData->IsPayer = isPayer;
+    player.IsPayer = isPayer;
     PlayerData_Prefs::SetIsPayer(isPayer);
     SaveOrCreatPlayerData();
 }
 
 void PlayerDataMgr::AddPlayerPayMoney(double payMoney)
 {
-    playerData->PayMoney += payMoney;
-    PlayerData_Prefs::SetPayMoney(playerData->PayMoney);
+    player.PayMoney += payMoney;
+    PlayerData_Prefs::SetPayMoney(player.PayMoney);
     SaveOrCreatPlayerData();
 }
 
 void PlayerDataMgr::SetHasTryFreeTrial(bool value)
 {
-    playerData->HasTryFreeTrial = value;
+    player.HasTryFreeTrial = value;
     PlayerData_Prefs::SetHasTryFreeTrial(value);
 }
 
 void PlayerDataMgr::SetSubscription(const std::string& value)
 {
-    playerData->Subscription = value;
+    player.Subscription = value;
     PlayerData_Prefs::SetSubscription(value);
 }
 
@@ -459,15 +460,15 @@ void PlayerDataMgr::OnBuySubscription(const std::string& subscriptionID)
 
 void PlayerDataMgr::AddAdvancedMap(const std::string& mapID)
 {
-    if (playerData->AdvancedMap.Add(mapID)) {
-        PlayerData_Prefs::SetAdvancedMap(playerData->AdvancedMap);
+    if (player.AdvancedMap.Add(mapID)) {
+        PlayerData_Prefs::SetAdvancedMap(player.AdvancedMap);
         SaveOrCreatPlayerData();
     }
 }
 
 void PlayerDataMgr::SetUUID(const std::string& value)
 {
-    playerData->UUID = value;
+    player.UUID = value;
     SaveOrCreatPlayerData();
 }
 
@@ -479,26 +480,25 @@ void PlayerDataMgr::CompleteLevel(ELevelType levelType, EMainType eMainType, con
         const int place = GameGlobalData::Instance().GetViewIndex(eMainType, mapID);
         AddPlayerLevelCount(false); // all is saved at the end, whatever happens until then
         if (levelType == ELevelType::Find_It || levelType == ELevelType::Match) {
-            playerData->EndPlay(levelType, mapID);
-            playerData->PassMap(levelType, mapID);
+            player.EndPlay(levelType, mapID);
+            player.PassMap(levelType, mapID);
             Owe(Settlement, GameConfig::GetConfig<ToNextMapConfig>()->pass_level_def_reward_coin_count);
         }
         if (levelType == ELevelType::Find_It && eMainType == EMainType::Free) {
             const std::string next = GameGlobalData::Instance().GetViewMapID(EMainType::Free, place + 1);
             if (!next.empty()) {
-                playerData->GetOrAddPlayerMapInfo(next);
+                player.GetOrAddPlayerMapInfo(next);
             }
             FirebaseUtil::SetCustomData("complete_main_mapID", mapID);
             FirebaseUtil::SetCustomData(
-                "complete_main_passedTimes", std::to_string(playerData->GetMapPassCount(levelType, mapID)));
-            FirebaseUtil::SetCustomData(
-                "complete_main_playedLevelCount", std::to_string(playerData->GetUnlockedMapCount()));
+                "complete_main_passedTimes", std::to_string(player.GetMapPassCount(levelType, mapID)));
+            FirebaseUtil::SetCustomData("complete_main_playedLevelCount", std::to_string(player.GetUnlockedMapCount()));
         }
         if (levelType == ELevelType::Find_It) {
-            const int bLevel = playerData->GetBLevel();
+            const int bLevel = player.GetBLevel();
             Analytics::SetUserProperty("b_level", std::to_string(bLevel));
             Talvo::TalvoSDK::SetUserBLevel(bLevel);
-            playerData->AnalyticsMainAndVipBLevelEvent();
+            player.AnalyticsMainAndVipBLevelEvent();
         }
     } catch (...) {
         FirebaseUtil::LogException(std::make_exception_ptr(PlayerCompleteLevelException("PlayerCompleteLevel")),
@@ -510,7 +510,7 @@ void PlayerDataMgr::CompleteLevel(ELevelType levelType, EMainType eMainType, con
 
 void PlayerDataMgr::AddPlayerLevelCount(bool save)
 {
-    const int count = ++playerData->PlayedLevelCount;
+    const int count = ++player.PlayedLevelCount;
     PlayerData_Prefs::SetPlayedLevelCount(count);
     Analytics::SetUserProperty("b_play", std::to_string(count));
     Talvo::TalvoSDK::SetUserBPlay(count);
@@ -523,15 +523,14 @@ void PlayerDataMgr::UnlockNewMap()
 {
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
     const auto next = std::find_if(
-        maps.begin(), maps.end(), [this](const std::string& map) { return !playerData->PlayerMapInfos.Contains(map); });
+        maps.begin(), maps.end(), [this](const std::string& map) { return !player.PlayerMapInfos.Contains(map); });
     if (next != maps.end()) {
-        playerData->GetOrAddPlayerMapInfo(*next);
+        player.GetOrAddPlayerMapInfo(*next);
     }
 }
 
 void PlayerDataMgr::RestorePlayerProgress(const FireStorePlayerData& cloud)
 {
-    PlayerData& player = *playerData;
     const auto takeLarger = [](auto& local, auto value) { local = std::max(local, decltype(+local)(value)); };
 
     if (!cloud.uuid.value_or("").empty()) {

@@ -6,7 +6,6 @@
 #include "engine/async/Task.h"
 
 #include <functional>
-#include <memory>
 #include <vector>
 
 namespace vistoro {
@@ -21,7 +20,7 @@ public:
     /// How a prop was got. The member names go to analytics.
     enum class GetItemType { coin_buy = 0, reward_get = 1, iap_buy = 2 };
 
-    const std::unique_ptr<PlayerData> playerData = std::make_unique<PlayerData>(); ///< never null
+    const PlayerData* const playerData = &player; ///< never null; `ChangeTogether` lets others change it
 
     /// The stored data is in place when this returns. A new player's first map is
     /// opened as soon as the level lists are loaded.
@@ -29,15 +28,15 @@ public:
     void SaveOrCreatPlayerData();
     /// Makes changes that the disk gets all at once or not at all: a price and what is paid with it, a reward
     /// and the note that it was taken. False when the changes failed: then there are none.
-    bool ChangeTogether(const std::function<void()>& changes);
+    bool ChangeTogether(const std::function<void(PlayerData&)>& changes);
     /// The same, and waits for the disk. False also when it can't be written now.
-    bool SaveTogether(const std::function<void()>& changes);
+    bool SaveTogether(const std::function<void(PlayerData&)>& changes);
     /// Its presence at the start tells an old player from a new one.
     static std::string JsonPath();
 
     // Coins. The category says what they came from or went to.
 
-    int Coin() const { return playerData->Coin; }
+    int Coin() const { return player.Coin; }
     void SetCoin(int value);
     void CheatSetCoin(int value) { SetCoin(value); }
     void AddCoin_NotAnalytics(int addCount);
@@ -57,28 +56,28 @@ public:
 
     // Props. The plain setters tell analytics the new count only.
 
-    int MagnifierCount() const { return playerData->MagnifierCount; }
+    int MagnifierCount() const { return player.MagnifierCount; }
     void SetMagnifierCount(int value);
     void AddMagnifier_NotAnalytics(int addCount);
     void AddMagnifier(int addCount, GetItemType getItemType);
     void SetMagnifier(int setCount, GetItemType getItemType);
     void CostMagnifier(int count);
 
-    int TimerCount() const { return playerData->TimerCount; } ///< hourglasses
+    int TimerCount() const { return player.TimerCount; } ///< hourglasses
     void SetTimerCount(int value);
     void AddTimer_NotAnalytics(int addCount);
     void AddTimers(int addCount, GetItemType getItemType);
     void SetTimer(int setCount, GetItemType getItemType);
     void CostTimer(int count);
 
-    int BatteryCount() const { return playerData->BatteryCount; }
+    int BatteryCount() const { return player.BatteryCount; }
     void SetBatteryCount(int value);
     void AddBattery_NotAnalytics(int addCount);
     void AddBattery(int addCount, GetItemType getItemType);
     void SetBattery(int setCount, GetItemType getItemType);
     void CostBattery(int count, bool isActivation);
 
-    int CompassCount() const { return playerData->CompassCount; }
+    int CompassCount() const { return player.CompassCount; }
     void SetCompassCount(int value);
     void AddCompass_NotAnalytics(int addCount);
     void AddCompass(int addCount, GetItemType getItemType);
@@ -97,17 +96,17 @@ public:
 
     // Purchases.
 
-    bool IsNoAD() const { return playerData->IsNoAd; }
+    bool IsNoAD() const { return player.IsNoAd; }
     void SetIsNoAD(bool value);
     void SetPlayerIsPayer(bool isPayer);
     void AddPlayerPayMoney(double payMoney);
-    bool HasTryFreeTrial() const { return playerData->HasTryFreeTrial; }
+    bool HasTryFreeTrial() const { return player.HasTryFreeTrial; }
     void SetHasTryFreeTrial(bool value); ///< the caller saves, also after the next one
-    std::string Subscription() const { return playerData->Subscription.value_or(""); }
+    std::string Subscription() const { return player.Subscription.value_or(""); }
     void SetSubscription(const std::string& value);
     void OnBuySubscription(const std::string& subscriptionID);
     void AddAdvancedMap(const std::string& mapID);
-    std::string UUID() const { return playerData->UUID.value_or(""); }
+    std::string UUID() const { return player.UUID.value_or(""); }
     void SetUUID(const std::string& value);
 
     // Progress.
@@ -117,8 +116,8 @@ public:
     /// saves and uploads whatever happens on the way.
     void CompleteLevel(ELevelType levelType, EMainType eMainType, const std::string& mapID);
     void AddPlayerLevelCount(bool save);
-    int GetMainLevel() const { return playerData->GetMainLevel() + 1; } ///< the free map that is next, from 1
-    int GetFindItPlayLevelCount() const { return playerData->GetUnlockedMapCount(); }
+    int GetMainLevel() const { return player.GetMainLevel() + 1; } ///< the free map that is next, from 1
+    int GetFindItPlayLevelCount() const { return player.GetStartedMapCount(); }
     void UnlockNewMap(); ///< the next free map
 
     /// Brings back what the cloud copy has. Nobody gets poorer: of everything that
@@ -143,6 +142,8 @@ private:
     void ReadPlayerData();
     void TryGetPlayerDataFromPrefs();
     engine::Task<> OpenFirstMap();
+
+    PlayerData player;
 };
 
 } // namespace vistoro

@@ -14,6 +14,7 @@ namespace {
 constexpr const char* IsNoAD = "PlayerData_IsNoAD";
 constexpr const char* IsPayer = "PlayerData_IsPayer";
 constexpr const char* HasTryFreeTrial = "PlayerData_HasTryFreeTrial";
+constexpr const char* HasGetMonthSubReward = "PlayerData_HasGetMonthSubReward";
 constexpr const char* Subscription = "PlayerData_Subscription";
 constexpr const char* PayMoney = "PlayerData_PayMoney";
 constexpr const char* PlayedLevelCount = "PlayerData_PlayedLevelCount";
@@ -50,6 +51,10 @@ void PlayerData_Prefs::SetHasTryFreeTrial(bool value)
 {
     Preferences::SetBool(HasTryFreeTrial, value);
 }
+void PlayerData_Prefs::SetHasGetMonthSubReward(bool value)
+{
+    Preferences::SetBool(HasGetMonthSubReward, value);
+}
 void PlayerData_Prefs::SetSubscription(const std::string& value)
 {
     Preferences::SetText(Subscription, value);
@@ -85,6 +90,7 @@ void PlayerData_Prefs::WriteAll(const PlayerData& player)
     SetIsNoAD(player.IsNoAd);
     SetIsPayer(player.IsPayer);
     SetHasTryFreeTrial(player.HasTryFreeTrial);
+    SetHasGetMonthSubReward(player.HasGetMonthSubReward);
     SetSubscription(player.Subscription.value_or(""));
     SetPayMoney(player.PayMoney);
     SetPlayedLevelCount(player.PlayedLevelCount);
@@ -102,6 +108,7 @@ void PlayerData_Prefs::ReadAll(PlayerData& player)
     player.IsNoAd = Preferences::GetBool(IsNoAD);
     player.IsPayer = Preferences::GetBool(IsPayer);
     player.HasTryFreeTrial = Preferences::GetBool(HasTryFreeTrial);
+    player.HasGetMonthSubReward = Preferences::GetBool(HasGetMonthSubReward);
     player.Subscription = Preferences::GetText(Subscription);
     player.PayMoney = std::max(0.0, Preferences::GetDouble(PayMoney));
     player.PlayedLevelCount = Count(PlayedLevelCount);

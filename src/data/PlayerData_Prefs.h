@@ -12,6 +12,7 @@ public:
     static void SetIsNoAD(bool value);
     static void SetIsPayer(bool value);
     static void SetHasTryFreeTrial(bool value);
+    static void SetHasGetMonthSubReward(bool value);
     static void SetSubscription(const std::string& value);
     static void SetPayMoney(double value);
     static void SetPlayedLevelCount(int value);

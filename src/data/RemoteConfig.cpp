@@ -63,6 +63,12 @@ void IRemoteConfig::InitConfig()
 {
     OnInitDefaultValue();
     GameLogExtension::Log(*this, "RemoteConfig OnInitDefaultValue key:" + remoteKey() + ", value:" + ToJson());
+    if (const std::shared_ptr<IRemoteConfig> kept = ReadSection(*this)) {
+        isKept = true;
+        GameLogExtension::Log(
+            *this, "RemoteConfig Get config from cache key:" + remoteKey() + ", value:" + kept->ToJson());
+        GameConfig::RegisterConfig(kept);
+    }
     FirebaseUtil::OnSetDefaultParams().Add({ this, &IRemoteConfig::OnSetDefaultParams });
     FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &IRemoteConfig::OnFetchRemoteSuccess });
 }
@@ -76,11 +82,7 @@ std::string IRemoteConfig::ToJson() const
 
 void IRemoteConfig::OnSetDefaultParams(Talvo::RemoteData& defaults)
 {
-    if (const std::shared_ptr<IRemoteConfig> kept = ReadSection(*this)) {
-        GameLogExtension::Log(
-            *this, "RemoteConfig Get config from cache key:" + remoteKey() + ", value:" + kept->ToJson());
-        GameConfig::RegisterConfig(kept);
-    } else {
+    if (!isKept) {
         defaults[remoteKey()] = ToJson();
     }
 }

@@ -22,7 +22,7 @@ void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
     type.Field("main_add_vitality_count", &VitalityRemoteConfig::main_add_vitality_count).Range(0, 1000000);
     type.Field("match_add_vitality_count", &VitalityRemoteConfig::match_add_vitality_count).Range(0, 1000000);
     type.Field("watch_video_count", &VitalityRemoteConfig::watch_video_count).Range(-1, 1000);
-    type.Field("video_grade", &VitalityRemoteConfig::video_grade).Range(0, 1000000);
+    type.Field("video_grade", &VitalityRemoteConfig::video_grade).Range(1, 1000000);
     type.Field("show_remove_ad_commodity", &VitalityRemoteConfig::show_remove_ad_commodity);
     type.Field("vitality_quiver", &VitalityRemoteConfig::vitality_quiver);
     type.Field("show_countdow", &VitalityRemoteConfig::show_countdow);

@@ -72,6 +72,11 @@ bool WhereIsItemViewData::IsShown(const std::string& card) const
     return Contains(showCollectionCard, card);
 }
 
+bool WhereIsItemViewData::IsAlbumFull() const
+{
+    return isChecked && GetNoCollectionCard().empty();
+}
+
 std::vector<std::string> WhereIsItemViewData::GetNoCollectionCard() const
 {
     std::vector<std::string> pool;
@@ -138,7 +143,9 @@ std::string WhereIsItemViewData::RefreshCountDown()
     if (secondsLeft() <= 0) {
         CountPass(); // it belongs to the season that ends
         RefreshCard();
-        GameGlobalData::LocalData().SetCollectRedPoint(true);
+        if (!showCollectionCard.empty()) {
+            GameGlobalData::LocalData().SetCollectRedPoint(true);
+        }
     }
     const std::int64_t left = std::max<std::int64_t>(secondsLeft(), 0);
     if (left <= TimeUtil::DAY_TO_SECOND) {

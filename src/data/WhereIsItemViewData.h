@@ -42,6 +42,7 @@ public:
 
     bool IsCollected(const std::string& card) const;
     bool IsShown(const std::string& card) const; ///< in this season
+    bool IsAlbumFull() const; ///< nothing is left to win, until more cards are published
 
 private:
     std::vector<std::string> GetNoCollectionCard() const;

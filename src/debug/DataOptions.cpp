@@ -36,9 +36,8 @@ private:
             engine::Files::DeleteFolder(path);
         }
         // The copy in the preferences would bring the old player back when the next file is damaged.
-        PlayerData& player = *PlayerDataMgr::Instance().playerData;
-        player = PlayerData();
-        PlayerData_Prefs::WriteAll(player);
+        PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) { player = PlayerData(); });
+        PlayerData_Prefs::WriteAll(PlayerData());
         engine::App::Quit();
     }
 

@@ -17,9 +17,8 @@ const std::vector<std::string>& FreeMaps()
 }
 
 /// As if the player had passed the map's Find-it level: the next one opens.
-void Pass(const std::string& map)
+void Pass(PlayerData& player, const std::string& map)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
     if (player.IsMapPassed(ELevelType::Find_It, map)) {
         return;
     }
@@ -29,12 +28,6 @@ void Pass(const std::string& map)
     if (!next.empty()) {
         player.UnlockNewMap(next);
     }
-}
-
-void TellProgress()
-{
-    PlayerDataMgr::Instance().SaveOrCreatPlayerData();
-    EventMgr::Instance().Raise(EventRestoreProgress());
 }
 
 /// Which maps are open. Those of the home screen's free list count from 0.
@@ -93,22 +86,26 @@ private:
         if (MapID() == NoMap) {
             return;
         }
-        for (int i = 0; i <= mapIndex; ++i) {
-            Pass(FreeMaps()[static_cast<std::size_t>(i)]);
-        }
-        TellProgress();
+        PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) {
+            for (int i = 0; i <= mapIndex; ++i) {
+                Pass(player, FreeMaps()[static_cast<std::size_t>(i)]);
+            }
+        });
+        EventMgr::Instance().Raise(EventRestoreProgress());
     }
 
     void UnlockAllCurrent()
     {
         const auto config = AllConfigManager::NormalAndPremiumConfige();
-        for (const std::string& map : FreeMaps()) {
-            const LevelData* level = config->GetLevelData(map);
-            if (level != nullptr && level->IsUnLock()) {
-                Pass(map);
+        PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) {
+            for (const std::string& map : FreeMaps()) {
+                const LevelData* level = config->GetLevelData(map);
+                if (level != nullptr && level->IsUnLock()) {
+                    Pass(player, map);
+                }
             }
-        }
-        TellProgress();
+        });
+        EventMgr::Instance().Raise(EventRestoreProgress());
     }
 
     void CheatSetTestNoviceMapID()

@@ -24,8 +24,8 @@ public:
                 "PlayerHasGetMonthReward",
                 [](const SubscriptionOptions&) { return PlayerDataMgr::Instance().playerData->HasGetMonthSubReward; },
                 [](SubscriptionOptions&, bool hasReward) {
-                    PlayerDataMgr::Instance().playerData->HasGetMonthSubReward = hasReward;
-                    PlayerDataMgr::Instance().SaveOrCreatPlayerData();
+                    PlayerDataMgr::Instance().ChangeTogether(
+                        [&](PlayerData& player) { player.HasGetMonthSubReward = hasReward; });
                 })
             .Category(Group)
             .Label("用户已经获取过月订阅第一次购买奖励");

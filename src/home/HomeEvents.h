@@ -26,6 +26,9 @@ struct CreateLevelItemEvent : GameEvent {
 /// The list of free maps scrolls to the one that was chosen last.
 struct FreeJumpToMapEvent : GameEvent { };
 
+/// The list of free maps glides on, if the one that was chosen last is not wholly in sight.
+struct FreeRevealMapEvent : GameEvent { };
+
 /// The list of premium maps scrolls to this one.
 struct AdvancedJumpToMapIDEvent : GameEvent {
     explicit AdvancedJumpToMapIDEvent(std::string mapId) : mapId(std::move(mapId)) { }

@@ -3,8 +3,17 @@
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
 
 namespace vistoro {
+
+namespace {
+
+constexpr float FrameEdges = 60; // on both sides of the places together
+
+} // namespace
 
 void MatchSelectOnePoint::Describe(engine::Type<MatchSelectOnePoint>& type)
 {
@@ -31,6 +40,8 @@ void MatchSelectPoint::Show(int places)
         showPoint.push_back(engine::Instantiate(matchSelectOnePoint, engine::Ref<engine::Object>(&GetObject()))
                                 ->GetComponent<MatchSelectOnePoint>());
     }
+    const auto frame = engine::RectTransform::Of(&GetObject());
+    frame->SetWidth(std::max(frame->Size().x, engine::Layout::PreferredWidth(GetObject()) + FrameEdges));
     SetSelectCount(0);
 }
 

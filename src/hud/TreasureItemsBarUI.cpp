@@ -114,7 +114,7 @@ void TreasureItemsBarUI::ViewMoveToLeft()
 
 void TreasureItemsBarUI::HideOffScreen(engine::Vector2 position)
 {
-    const bool fits = static_cast<int>(GetItemList().size()) < CanShowItemCount();
+    const bool fits = static_cast<float>(GetItemList().size()) <= EntriesInSight();
     leftButton->SetActive(!fits && position.x > EndOfWay);
     rightButton->SetActive(!fits && position.x < 1 - EndOfWay);
 

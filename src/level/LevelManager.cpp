@@ -86,7 +86,7 @@ void LevelManager::LoadLevel(
     currentGameType = level.GameType();
     currentLevelType = level.LevelType();
     if (currentLevelType == ELevelType::Find_It) {
-        PlayerDataMgr::Instance().playerData->SetMapIsOpen(level.MapID());
+        PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) { player.SetMapIsOpen(level.MapID()); });
     }
     mapAnalyticsData = AnalyticsData::GetAnalyticsData(currentGameType, level.MapID());
     CurrentLevel::Instance() = { level.MapID(),

@@ -2,8 +2,29 @@
 
 #include "core/GameLog.h"
 #include "core/ViewMgr.h"
+#include "engine/app/Clock.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
+#include "engine/input/Touches.h"
 
 namespace vistoro {
+
+namespace {
+
+constexpr float Stillness = 2; // seconds without a touch, before a popup that nobody has asked for
+
+/// Ends sooner when the popup is no longer due.
+engine::Task<> AskWhenStill(const engine::TypeInfo* view, ViewRequest<> request)
+{
+    const auto isSettled = [isDue = request.isDue, still = 0.0f]() mutable {
+        still = engine::Touches::All().empty() ? still + engine::Clock::Step() : 0;
+        return still >= Stillness || !isDue();
+    };
+    co_await engine::Until(isSettled);
+    ViewMgr::Instance()->ShowView(*view, std::move(request));
+}
+
+} // namespace
 
 void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
 {
@@ -24,10 +45,13 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
     // A level may begin or end while the view loads. One that doesn't show must not hold the others.
-    ViewMgr::Instance()->ShowView(*viewType,
-        { .data = datas, .opened = openCallBack, .closed = closed, .failed = next, .isDue = [isInTime, isDue = isDue] {
-             return isInTime() && (!isDue || isDue());
-         } });
+    ViewRequest<> request { .data = datas, .opened = openCallBack, .closed = closed, .failed = next };
+    request.isDue = [isInTime, isDue = isDue] { return isInTime() && (!isDue || isDue()); };
+    if (isUnasked) {
+        engine::Start(AskWhenStill(viewType, std::move(request)));
+    } else {
+        ViewMgr::Instance()->ShowView(*viewType, std::move(request));
+    }
 }
 
 } // namespace vistoro

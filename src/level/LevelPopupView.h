@@ -71,6 +71,9 @@ struct LevelPopupView {
 
     const engine::TypeInfo* viewType;
     std::function<bool()> isDue; ///< asked when it could show; none: always. What is no longer due leaves its turn
+    /// An invitation that nobody has asked for: its turn begins with a moment in which no finger is on the
+    /// screen, or the player would tap it in place of the button that they were about to reach.
+    bool isUnasked = false;
     CloseCallback closeCallback; ///< none: the queue is free as soon as the view has closed
     OpenCallBack openCallBack;
     ViewDatas datas;

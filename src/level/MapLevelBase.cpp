@@ -330,6 +330,7 @@ void MapLevelBase::OnSetBgMute(const SetBgMuteEvent& event)
 
 void MapLevelBase::InitCamera(engine::Vector2 position, float size)
 {
+    EventMgr::Instance().Raise(ResetSuccessLabelEvent()); // it names what the camera leaves
     const Ref<engine::Camera> camera = engine::Camera::Main();
     camera->SetSize(size);
     GameTouchManager& touch = *GameTouchManager::Instance();
@@ -339,6 +340,7 @@ void MapLevelBase::InitCamera(engine::Vector2 position, float size)
 
 engine::Tween MapLevelBase::MoveCamera(engine::Vector2 position, float size, float seconds)
 {
+    EventMgr::Instance().Raise(ResetSuccessLabelEvent());
     const Ref<engine::Camera> camera = engine::Camera::Main();
     engine::KillTweens(camera);
     engine::KillTweens(camera->GetTransform());

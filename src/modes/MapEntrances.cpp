@@ -35,7 +35,11 @@ private:
 class BonusEntrance : public MapEntrance {
 public:
     using MapEntrance::MapEntrance;
-    void OnOpened() override { PlayerDataMgr::Instance().playerData->AddCoinLevelUseCount(Place().mapID); }
+    void OnOpened() override
+    {
+        PlayerDataMgr::Instance().ChangeTogether(
+            [&](PlayerData& player) { player.AddCoinLevelUseCount(Place().mapID); });
+    }
 };
 
 } // namespace

@@ -45,4 +45,9 @@ int ContinuousTaskRemoteConfig::LastTask() const
     return std::max(static_cast<int>(tasks_count.size()) - 1, 0);
 }
 
+bool ContinuousTaskRemoteConfig::Pays() const
+{
+    return special_task_add_coin > 0 || std::ranges::any_of(complete_tasks_coin, [](int coins) { return coins > 0; });
+}
+
 } // namespace vistoro

@@ -25,6 +25,7 @@ public:
     int TaskCount(int task) const; ///< finds, at least one
     int TaskCoin(int task) const;
     int LastTask() const;
+    bool Pays() const; ///< there is something to win
 
     std::string remoteKey() const override { return "continuous_Task_remote_Config"; }
     void OnInitDefaultValue() override { }

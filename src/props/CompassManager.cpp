@@ -65,7 +65,7 @@ void CompassManager::TryShowCompassGuide(int findCount)
         LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::CompassGuide,
             LevelPopupView(engine::TypeOf<CompassGuideUIView>()), QueueTaskScenesType::Normal);
         PlayerDataMgr& player = PlayerDataMgr::Instance();
-        player.SaveTogether([&] { player.AddCompass_NotAnalytics(config->gift_compass_count); });
+        player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }
     engine::Preferences::SetBool(GuideKey, true); // last: a game that is killed on the way loses no gift
 }

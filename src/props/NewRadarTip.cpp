@@ -143,7 +143,9 @@ void NewRadarTip::MakeLevels()
         const Ref<Object> item = engine::Instantiate(levelItem, levels);
         const auto texts = item->FindComponents<engine::Label>();
         texts[0]->SetText(engine::Format("LV.{}", level + 1));
-        texts[1]->SetText(engine::Format("{}m", config->GetCurrentLevelTime(level) / 60));
+        const int seconds = config->GetCurrentLevelTime(level);
+        texts[1]->SetText(seconds % 60 == 0 ? engine::Format("{}m", seconds / 60)
+                                            : engine::Format("{}:{:02}", seconds / 60, seconds % 60));
         levelItems.push_back(item);
     }
     EngineExtensions::FitRow(levels);

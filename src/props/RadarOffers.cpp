@@ -66,7 +66,7 @@ void RadarOffers::OnCreate()
 
 void RadarOffers::OnLevelShown(const LevelViewShowEvent&)
 {
-    isOpen = RadarConfig::FunctionOpen() && ADExtension::ServesFilms() && HasOffers(*LevelManager::Instance());
+    isOpen = RadarConfig::FunctionOpen() && HasOffers(*LevelManager::Instance());
     interval = Config().interval_time;
 }
 
@@ -92,7 +92,7 @@ void RadarOffers::OnUpdate()
         time = 0;
     } else if (showCount < Config().max_times) {
         time += engine::Clock::Step();
-        if (time >= static_cast<float>(interval)) {
+        if (time >= static_cast<float>(interval) && ADExtension::ServesFilms()) {
             ShowOffer();
         }
     }

@@ -7,12 +7,23 @@
 #include "engine/text/InputField.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
-#include "engine/ui/RectTransform.h"
 #include "rating/MailTemplate.h"
 #include "sdk/TalvoRating.h"
 #include "services/Analytics.h"
 
+#include <algorithm>
+
 namespace vistoro {
+
+namespace {
+
+int OneMore(int ratings)
+{
+    constexpr int Most = 1'000'000; // whatever the file or a developer says
+    return std::min(ratings, Most - 1) + 1;
+}
+
+} // namespace
 
 void RatePrompt::Describe(engine::Type<RatePrompt>& type)
 {
@@ -33,18 +44,9 @@ void RatePrompt::OnShow(const ViewDatas& datas)
     showIsInLevel = datas.Get<bool>(0, showIsInLevel);
     Analytics::RateImp(showIsInLevel);
     if (ILUtil::CurrentIsRTLLanguage()) {
-        MirrorForLanguage();
+        adviceInput->TextLabel()->SetAlignment(engine::TextAlignment::Right);
+        adviceInput->Placeholder()->SetAlignment(engine::TextAlignment::Right);
     }
-}
-
-void RatePrompt::MirrorForLanguage() const
-{
-    const auto close = engine::RectTransform::Of(closeButton);
-    const engine::Vector2 place = close->AnchoredPosition();
-    close->SetAnchors({ 0, 1 }, { 0, 1 });
-    close->SetAnchoredPosition({ -place.x, place.y });
-    adviceInput->TextLabel()->SetAlignment(engine::TextAlignment::Right);
-    adviceInput->Placeholder()->SetAlignment(engine::TextAlignment::Right);
 }
 
 void RatePrompt::OnClose()
@@ -73,7 +75,7 @@ void RatePrompt::ShowThanks()
     closeButton->SetActive(false);
     thanks->SetActive(true);
     LocalData& local = GameGlobalData::LocalData();
-    ++local.playerRateNums;
+    local.playerRateNums = OneMore(local.playerRateNums);
     if (rateStarNum == TopRating) {
         TryInAppReview();
     } else {
@@ -93,7 +95,7 @@ void RatePrompt::TryInAppReview() const
 {
     const auto config = GameConfig::GetConfig<GameRateConfig>();
     LocalData& local = GameGlobalData::LocalData();
-    const int inARow = ++local.continuousRate5StarNums;
+    const int inARow = local.continuousRate5StarNums = OneMore(local.continuousRate5StarNums);
     const bool areAllTop = local.playerRateNums == inARow && local.playerRateNums <= config->continue_rate5_nums;
     local.canShowAppReview |= areAllTop || inARow >= config->continue_rate5_nums;
     const bool isDueNow = local.canShowAppReview && config->app_review_treasures_no <= 0;

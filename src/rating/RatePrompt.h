@@ -40,7 +40,6 @@ private:
     void Submit();
     void Dismiss(); ///< closed without an answer
     void TryInAppReview() const;
-    void MirrorForLanguage() const;
 
     engine::Ref<engine::LocalizedLabel> title;
     engine::Ref<engine::InputField> adviceInput;

@@ -141,6 +141,13 @@ bool TalvoIAP::IsProductHasReceipt(const std::string& productName) const
     return product != nullptr && !product->receipt.empty();
 }
 
+bool TalvoIAP::IsPending(const std::string& productName, const std::string& from) const
+{
+    const ProductSetting* setting =
+        FindSetting([&](const ProductSetting& one) { return one.ProductName == productName; });
+    return setting != nullptr && StoreFront::Current().IsPending(setting->GooglePlayProductId, from);
+}
+
 // Buying.
 
 void TalvoIAP::Buy(const std::string& productName, const std::string& from)

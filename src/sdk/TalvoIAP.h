@@ -33,6 +33,7 @@ public:
     std::optional<ProductInfo> GetInfo(const std::string& productName) const;
     std::optional<ProductInfo> GetInfoById(const std::string& storeId) const;
     bool IsProductHasReceipt(const std::string& productName) const;
+    bool IsPending(const std::string& productName, const std::string& category) const;
     std::string CurrentBuyingProductId() const { return current ? current->Id : std::string(); }
 
     PurchaseFacade::Granter granter;

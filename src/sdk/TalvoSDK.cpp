@@ -17,6 +17,7 @@
 #include "sdk/runtime/identity/AdjustService.h"
 #include "sdk/runtime/identity/FBService.h"
 #include "sdk/runtime/identity/FirebaseUtil.h"
+#include "sdk/runtime/identity/IDHelper.h"
 #include "sdk/runtime/identity/Masked.h"
 #include "sdk/runtime/remote/ABTestManager.h"
 #include "sdk/runtime/remote/RemoteConfigManager.h"
@@ -191,7 +192,7 @@ void InitAdjustService(const std::string& firebaseId)
     const TalvoSettings& settings = TalvoSettings::Instance();
     AdjustService::Instance().Start({ .appToken = settings.AdjustSetting.androidAppToken,
         .firebaseId = firebaseId,
-        .deviceId = ZPVConfig::ZPV_DEVICE_ID(),
+        .deviceId = IDHelper::MakeUUIDV5(ZPVConfig::ZPV_DEVICE_ID()), // the id itself opens the player's account
         .fbAppId = settings.ZPVSetting.fbAppId,
         .onDeeplinkCallback = State().config.OnAdjustDeeplinkCallback,
         .onGetGoogleAdIdCallback = OnGetGoogleAdId,

@@ -68,7 +68,6 @@ void Report(const WaitingReports::RecordException& record)
 {
     if (!record.log.empty()) {
         GameLog::LogError(record.log);
-        CloudBackend::Current().AddCrashLog(record.log);
     }
     GameLog::LogError(record.failure);
     CloudBackend::Current().RecordException(record.failure);
@@ -79,7 +78,6 @@ void InitCrashlytics()
     if (const std::string user = TalvoSDK::UID(); !user.empty()) {
         CloudBackend::Current().SetCrashUser(user);
     }
-    CloudBackend::Current().CollectCrashes();
     std::ranges::for_each(State().recordExceptions.TakeAll(), &Report);
 }
 
@@ -123,7 +121,11 @@ void FirebaseUtil::LogException(const std::exception_ptr& failure, std::string_v
 
 void FirebaseUtil::LogMessage(const std::string& message, bool isError)
 {
-    isError ? GameLog::LogError(message) : GameLog::Log(message);
+    if (isError) {
+        GameLog::LogError(message); // goes to the crash reports by itself
+        return;
+    }
+    GameLog::Log(message);
     engine::MainThread::Run([message] {
         if (IsFirebaseInitialized()) {
             CloudBackend::Current().AddCrashLog(message);

@@ -206,6 +206,11 @@ void TalvoSDKService::IAPBuyFailTip()
     TipUtil::ShowTip(ILUtil::Translate("iap/buy_fail"));
 }
 
+void TalvoSDKService::IAPBuyPendingTip()
+{
+    TipUtil::ShowTip(ILUtil::Translate("iap/buy_pending"));
+}
+
 // Prices.
 
 std::string TalvoSDKService::GetProductCurrencyCode(const std::string& productName)

@@ -40,6 +40,7 @@ public:
     static std::string GetIAPCategory();
     static void IAPBuySuccessTip();
     static void IAPBuyFailTip();
+    static void IAPBuyPendingTip(); ///< it waits for approval
 
     // Prices, by product name. Their texts are ready for a label.
 

@@ -1,5 +1,7 @@
 #include "store/CoinPrice.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/TipView.h"
 #include "data/GameConfig.h"
@@ -45,6 +47,18 @@ int CoinPrice::Reduced(int fullPrice)
     return fullPrice * GameConfig::GetConfig<SubscriptionConfig>()->discount / 100;
 }
 
+void CoinPrice::OnCreate()
+{
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &CoinPrice::OnSubscriptionRead });
+}
+
+void CoinPrice::OnSubscriptionRead(const EventSubscriptionRead&)
+{
+    if (prop != PropsType {}) {
+        Show(prop);
+    }
+}
+
 void CoinPrice::Show(PropsType value)
 {
     prop = value;
@@ -64,7 +78,7 @@ bool CoinPrice::Buy() const
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
         return false;
     }
-    return player.ChangeTogether([&] {
+    return player.ChangeTogether([&](PlayerData&) {
         player.CostCoin(CategoryOf(prop), cost);
         player.GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::coin_buy, "exchange", true);
     });

@@ -16,6 +16,7 @@ void GigBagManagerData::Describe(engine::Type<GigBagManagerData>& type)
     type.Field("buyCount", &GigBagManagerData::buyCount);
     type.Field("eGifType", &GigBagManagerData::eGifType);
     type.Field("buy_099", &GigBagManagerData::buy_099);
+    type.Field("lastPurchase", &GigBagManagerData::lastPurchase);
 }
 
 void GigBagPopData::Describe(engine::Type<GigBagPopData>& type)

@@ -19,6 +19,7 @@ public:
     int buyCount = 0; ///< bags, ever
     EventKinds::EGifType eGifType = EventKinds::EGifType::level_store; ///< of the last purchase
     bool buy_099 = false; ///< the smallest bag was bought
+    std::string lastPurchase; ///< transaction of the last bag that was counted
 };
 
 /// How often levels have offered a bag today.

@@ -9,9 +9,11 @@
 #include "data/PlayerDataMgr.h"
 #include "data/PlayerIAPPayData.h"
 #include "engine/app/Clock.h"
+#include "engine/storage/Files.h"
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
+#include "sdk/TalvoSDK.h"
 #include "sdk/ZPVConfig.h"
 #include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
@@ -76,7 +78,13 @@ bool GigBagManager::IsShowBag()
 {
     TryRefreshLevel();
     const auto data = GetGigBagManagerData();
-    return data && !data->buy && !IsTimeOver(*data);
+    return data && !IsTimeOver(*data) && !IsSold();
+}
+
+bool GigBagManager::IsSold()
+{
+    return NativeDataManager::GetNativeData<GigBagManagerData>()->buy
+        || Talvo::TalvoSDK::IsPurchasePending(GetCurrentGigBag().code);
 }
 
 bool GigBagManager::IsTimeOver(const GigBagManagerData& data)
@@ -202,13 +210,13 @@ bool GigBagManager::AddItemCount(const std::string& code)
     return !bags.empty();
 }
 
-void GigBagManager::OnBagBuy(const std::string& code)
+void GigBagManager::OnBagBuy(const std::string& code, const std::string& transactionId)
 {
     if (BagsOf(code).empty()) {
         return;
     }
     const auto data = NativeDataManager::GetNativeData<GigBagManagerData>();
-    if (data->isInit) {
+    if (data->isInit && data->lastPurchase != transactionId) {
         const bool isInLevel = LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
         const LevelPlace place = isInLevel ? LevelManager::Instance()->CurrentPlace() : LevelPlace();
         if (code == SmallestBag && !std::exchange(data->buy_099, true)) {
@@ -218,7 +226,9 @@ void GigBagManager::OnBagBuy(const std::string& code)
         Analytics::GiftPackGet(place, data->eGifType, data->buyCount, code, data->eEndMethodPreType);
         data->buy = true;
         data->dateTime = engine::Calendar::Now();
+        data->lastPurchase = transactionId;
         data->Save(true);
+        engine::Files::FinishWriting(data->FilePath());
     }
     EventMgr::Instance().Raise(GigBuyEvent());
     EventMgr::Instance().Raise(EventMagnifiersPropChange());

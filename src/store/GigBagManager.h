@@ -29,6 +29,7 @@ public:
     using GigBag = GigBagRemoteConfig::GigBag;
 
     bool IsShowBag(); ///< there is one to buy
+    static bool IsSold(); ///< the player has the last one on offer, or waits for its approval
     // What is on offer, or was last.
     static GigBag GetCurrentGigBag();
     static double GetCurrentBigTime(); ///< seconds that are left
@@ -43,7 +44,9 @@ public:
     // For the grant of purchases.
 
     static bool AddItemCount(const std::string& code); ///< gives what is in the bag; false: that is none
-    static void OnBagBuy(const std::string& code); ///< the player has it: the offer is over
+    /// The player has it: the offer is over. On disk when this returns, so that a purchase that is told
+    /// again after a crash isn't counted twice.
+    static void OnBagBuy(const std::string& code, const std::string& transactionId);
 
     void Init() override;
 

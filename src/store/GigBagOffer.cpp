@@ -1,6 +1,7 @@
 #include "store/GigBagOffer.h"
 
 #include "content/GameAssetMgr.h"
+#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
@@ -49,12 +50,14 @@ void GigBagOffer::Describe(engine::Type<GigBagOffer>& type)
 void GigBagOffer::OnEnable()
 {
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
 void GigBagOffer::OnDisable()
 {
     EventMgr::Instance().RemoveListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
+    EventMgr::Instance().RemoveListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
@@ -66,13 +69,18 @@ void GigBagOffer::Show(EventKinds::EGifType source, engine::Action onBought, eng
     const GigBagManager::GigBag bag = GigBagManager::GetCurrentGigBag();
     content = bag.Content();
     ShowContent();
-    buyMoney->SetText(GigBagManager::GetCurrentBigMoney());
-    buyDiscountMoney->SetText(GigBagManager::GetCurrentDiscountBigMoney());
+    ShowPrices();
     const int saved = 100 - bag.GetDiscounts();
     offText->SetText(engine::Format("-{}%", saved));
     off->SetActive(saved > 0);
     buyDiscountMoney->GetObject().SetActive(saved > 0);
     EverySecond();
+}
+
+void GigBagOffer::ShowPrices()
+{
+    buyMoney->SetText(GigBagManager::GetCurrentBigMoney());
+    buyDiscountMoney->SetText(GigBagManager::GetCurrentDiscountBigMoney());
 }
 
 void GigBagOffer::ShowContent()

@@ -15,6 +15,7 @@ class Template;
 
 namespace vistoro {
 
+struct EventSubscriptionRead;
 struct GigBuyEvent;
 
 /// The gift bag as every screen offers it: what is in it, what it costs, and how long it is there.
@@ -23,9 +24,9 @@ class GigBagOffer : public engine::Component {
 public:
     static void Describe(engine::Type<GigBagOffer>& type);
 
-    /// `bought` runs when the player has bought the bag here; `over` once there is none to buy any
-    /// more. Without `over` the offer stays, and says so.
-    void Show(EventKinds::EGifType place, engine::Action bought, engine::Action over = {});
+    /// `bought` runs when the player has bought the bag here; `over` every second while there is none to
+    /// buy any more, which the offer says, too.
+    void Show(EventKinds::EGifType place, engine::Action bought, engine::Action over);
     void Buy();
     static std::string TimeLeft(); ///< "1d 5h", and on the last day "05:09:03"
 
@@ -36,6 +37,8 @@ private:
     void ShowContent();
     void EverySecond();
     void OnGigBuy(const GigBuyEvent&) { EverySecond(); }
+    void OnStoreReady(const EventSubscriptionRead&) { ShowPrices(); }
+    void ShowPrices();
     void OnBought();
 
     engine::Ref<engine::Object> bagItemFather; ///< the row of props

@@ -67,7 +67,7 @@ std::vector<BonusItem> GigBagRemoteConfig::GigBag::Content() const
 
 bool GigBagRemoteConfig::FunctionIsOpen() const
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const int passed = player.GetMainLevel();
     if (!gift_package_switch || passed != open_function_level) {
         return gift_package_switch && passed > open_function_level;

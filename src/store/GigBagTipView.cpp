@@ -5,6 +5,7 @@
 #include "level/LevelManager.h"
 #include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
+#include "store/GigBagManager.h"
 #include "store/GigBagOffer.h"
 #include "store/ItemStoreViewUtil.h"
 
@@ -23,7 +24,13 @@ void GigBagTipView::OnShow(const ViewDatas& datas)
     TalvoSDKService::SetIAPCategory(isAutoShow ? "gift_pack_popup" : ItemStoreViewUtil::GetGiftPackCategory());
     Analytics::IAPImp();
     Analytics::GiftpackPopupType(LevelManager::Instance()->CurrentPlace(), isAutoShow);
-    offer->Show(Analytics::EGifType::level_trade, { this, &ViewBase::CloseSelf });
+    // It stays when its time runs out, and says so, but not once it is sold.
+    offer->Show(Analytics::EGifType::level_trade, { this, &ViewBase::CloseSelf },
+        { this, [this, wasSold = GigBagManager::IsSold()] {
+             if (!wasSold && GigBagManager::IsSold()) {
+                 CloseSelf();
+             }
+         } });
 }
 
 void GigBagTipView::OnClose()

@@ -101,20 +101,23 @@ bool IAPManager::Grant(const Paid& paid)
         return true;
     }
     PlayerDataMgr& player = PlayerDataMgr::Instance();
-    const bool isNew = !player.playerData->GrantedPurchases.Contains(paid.transactionId);
-    const bool isSafe = player.SaveTogether([&] {
+    // Of the two records one may be damaged. The payments are the later one: what they know has been given.
+    const auto payments = NativeDataManager::GetNativeData<PlayerIAPPayData>();
+    const bool isBooked = payments->Knows(paid.transactionId);
+    const bool isNew = !isBooked && !player.playerData->GrantedPurchases.Contains(paid.transactionId);
+    const bool isSafe = player.SaveTogether([&](PlayerData& data) {
         if (isNew) {
             player.AddPlayerPayMoney(paid.product.Price);
             Give(paid);
-            player.playerData->GrantedPurchases.Add(paid.transactionId);
-            if (!player.playerData->IsPayer) {
+            data.GrantedPurchases.Add(paid.transactionId);
+            if (!data.IsPayer) {
                 player.SetPlayerIsPayer(true);
             }
         }
     });
     // A game that was killed after the save is told of the purchase once more, and tells the rest now.
-    const auto payments = NativeDataManager::GetNativeData<PlayerIAPPayData>();
-    if (player.playerData->GrantedPurchases.Contains(paid.transactionId) && !payments->Knows(paid.transactionId)) {
+    if (!isBooked && player.playerData->GrantedPurchases.Contains(paid.transactionId)) {
+        hasArrived = true;
         engine::App::Guard([&] { TellOthers(paid); });
         engine::Files::FinishWriting(payments->FilePath());
     }
@@ -160,6 +163,10 @@ void IAPManager::Subscribe(const Paid& paid)
 {
     const std::string& id = paid.product.Id;
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->SetSubscriptionData(id, paid.receipt, "");
+    if (PlayerData& player = *PlayerDataMgr::Instance().playerData;
+        IAPDefine::IsMonthSubscriptionProduct(id) && !player.HasGetMonthSubReward) {
+        player.IsMonthGiftOwed = true; // saved with the subscription, below
+    }
     const std::string kind = IAPDefine::GetSubscriptionItemName(id);
     Analytics::SetUserProperty(Analytics::PropertySubscriptionUser, kind.empty() ? "false" : kind);
     PlayerDataMgr::Instance().OnBuySubscription(id);
@@ -175,7 +182,7 @@ void IAPManager::RemoveAds()
 
 void IAPManager::TellOthers(const Paid& paid)
 {
-    GigBagManager::OnBagBuy(paid.product.Setting.ProductName);
+    GigBagManager::OnBagBuy(paid.product.Setting.ProductName, paid.transactionId);
     EventMgr::Instance().Raise(EventIAPSuccess(paid.product.Setting));
     FireStorePlayerData::UploadAllPlayerData();
     GameGlobalData::LocalData().UpdatePayTimestamp();
@@ -202,7 +209,8 @@ void IAPManager::OnPurchaseEnd(const std::string& productName, bool isSuccess)
     GameLog::Log(
         engine::Format("[TalvoCallback][OnPurchaseEnd] productName:{}, success:{}", productName, Text(isSuccess)));
     ViewMgr::Instance()->TryCloseView<IAPLoadingView>();
-    if (isSuccess && !std::exchange(isAwaited, false)) { // it comes late, and no screen says thanks
+    const bool isSeen = std::exchange(isAwaited, false);
+    if (isSuccess && std::exchange(hasArrived, false) && !isSeen) { // it comes late, and no screen says thanks
         TalvoSDKService::IAPBuySuccessTip();
     }
 }
@@ -211,7 +219,7 @@ void IAPManager::OnPurchaseFailed(const std::string& productName, const std::str
 {
     GameLog::Log("[TalvoCallback][OnPurchaseFailed] productName:" + productName + ", reason:" + reason);
     if (reason == TalvoSDK::BuyFail_Pending) {
-        TipUtil::ShowTip(ILUtil::Translate("iap/buy_pending"));
+        TalvoSDKService::IAPBuyPendingTip();
     } else {
         TalvoSDKService::IAPBuyFailTip();
     }

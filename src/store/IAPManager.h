@@ -37,6 +37,7 @@ private:
     void OnIAPRestored(bool isSuccess, const std::string& message);
 
     bool isAwaited = false; // the player looks at the purchase
+    bool hasArrived = false; // something new, and nobody has said so yet
 };
 
 } // namespace vistoro

@@ -64,8 +64,8 @@ std::string PriceOfHints(int count)
 
 std::string ILConsts::GetSubsBonusCoinText()
 {
-    return engine::FormatLoaded(
-        ILUtil::Translate("iap/sub_daily_bonus"), GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus);
+    const int coins = GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus;
+    return coins == 0 ? std::string() : engine::FormatLoaded(ILUtil::Translate("iap/sub_daily_bonus"), coins);
 }
 
 std::string ILConsts::GetBonusCoinSaveText(const std::string& id)

@@ -1,6 +1,7 @@
 #include "store/ItemStoreViews.h"
 
 #include "core/GameLog.h"
+#include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -105,6 +106,7 @@ void ItemStoreView::OnShow(const ViewDatas& datas)
 {
     prop = datas.Get<PropsType>(0, PropsType::Magnifier);
     closed = datas.Get<engine::Action>(1);
+    propsBefore = PlayerDataMgr::Instance().GetItemCount(prop);
     title->SetKey(TextsOf(prop).title);
     description->SetKey(TextsOf(prop).description);
     ItemStoreViewUtil::InitIAPCategory(prop);
@@ -112,6 +114,13 @@ void ItemStoreView::OnShow(const ViewDatas& datas)
         giftPack->Show({ this, &ViewBase::CloseSelf });
     }
     Refresh();
+}
+
+void ItemStoreView::OnUpdate()
+{
+    if (IsActived() && PlayerDataMgr::Instance().GetItemCount(prop) > propsBefore) {
+        CloseSelf();
+    }
 }
 
 void ItemStoreView::OnClose()
@@ -240,7 +249,7 @@ void ItemStoreView2::Refresh()
             cell->SetSiblingIndex(place++);
         }
     }
-    row->SetHorizontalPosition(0);
+    row->SetHorizontalPosition(ILUtil::CurrentIsRTLLanguage() ? 1.0f : 0.0f); // where reading begins
     Analytics::IAPImp();
     ReportPacks(prop, choices);
 }

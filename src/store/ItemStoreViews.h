@@ -35,6 +35,7 @@ public:
 
     void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
+    void OnUpdate() override; ///< closes when the prop arrives by another way, such as a late purchase
     void OnClose() override;
 
 protected:
@@ -60,6 +61,7 @@ private:
 
     engine::Ref<engine::LocalizedLabel> title, description;
     engine::Ref<CoinLabelView> coinLabel;
+    int propsBefore = 0;
     engine::Action closed;
 };
 

@@ -1,5 +1,7 @@
 #include "store/NoadsPopupView.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ViewAttribute.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
@@ -27,11 +29,24 @@ void NoadsPopupView::Describe(engine::Type<NoadsPopupView>& type)
 
 void NoadsPopupView::OnShow(const ViewDatas&)
 {
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &NoadsPopupView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(IAPCategory::popup);
     engine::Preferences::SetInt("HasSeePopup", 1);
     const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
     description->SetKey(isAll ? "iap/no_ad_popup_desc_all" : "iap/no_ad_popup_desc");
+    ShowPrice();
+}
+
+void NoadsPopupView::ShowPrice()
+{
     price->SetText(TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName()));
+}
+
+void NoadsPopupView::OnUpdate()
+{
+    if (IsActived() && StoreDoor::IsNoAdsSold()) {
+        CloseSelf();
+    }
 }
 
 void NoadsPopupView::OnCloseBtnClick()

@@ -9,6 +9,8 @@ class LocalizedLabel;
 
 namespace vistoro {
 
+struct EventSubscriptionRead;
+
 /// Offers the end of all ads in a level, after a few of them. It comes once until the count of ads begins anew.
 class NoadsPopupView : public ViewBase {
 public:
@@ -25,8 +27,12 @@ public:
     void Back() override { OnCloseBtnClick(); }
 
     void OnShow(const ViewDatas& datas) override;
+    void OnUpdate() override; ///< closes when the ads end by another way
 
 private:
+    void OnStoreReady(const EventSubscriptionRead&) { ShowPrice(); }
+    void ShowPrice();
+
     engine::Ref<engine::LocalizedLabel> description;
     engine::Ref<engine::Label> price;
 };

@@ -67,8 +67,8 @@ void PlayerSubscriptionData::ReceiveBonus(int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     lastReceiveTime = engine::Calendar::Now();
     hasReceiveSubBonus = true;
-    player.SaveTogether([&] {
-        player.playerData->DailyCoinsTime = lastReceiveTime;
+    player.SaveTogether([&](PlayerData& data) {
+        data.DailyCoinsTime = lastReceiveTime;
         player.AddCoin("subscription", coins, true);
     });
     Save(false);

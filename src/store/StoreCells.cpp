@@ -44,7 +44,19 @@ void ProductItem::InitProductPanel(const IAPProduct& value, engine::Action actio
     bought = std::move(action);
     icon->SetSprite(product->itemIcon);
     countText->SetText(engine::Format("x{}", product->bonus.front().num));
-    priceText->SetText(TalvoSDKService::GetProductPriceString(product->name));
+    ShowPrice();
+}
+
+void ProductItem::OnCreate()
+{
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &ProductItem::OnStoreReady });
+}
+
+void ProductItem::ShowPrice()
+{
+    if (product) {
+        priceText->SetText(TalvoSDKService::GetProductPriceString(product->name));
+    }
 }
 
 bool ProductItem::Shows(const std::string& productName) const

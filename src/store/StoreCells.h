@@ -14,6 +14,7 @@ class Label;
 namespace vistoro {
 
 class CoinPrice;
+struct EventSubscriptionRead;
 struct IAPProduct;
 
 // The cells that all stores are made of. A tap makes the deal; whoever owns the cell hears of it.
@@ -27,7 +28,11 @@ public:
     bool Shows(const std::string& productName) const;
     void BuyProductBtnOnClick();
 
+    void OnCreate() override;
+
 private:
+    void OnStoreReady(const EventSubscriptionRead&) { ShowPrice(); }
+    void ShowPrice();
     void OnBuySuccess(const std::string& name);
 
     engine::Ref<engine::Image> icon;

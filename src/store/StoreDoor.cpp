@@ -2,11 +2,16 @@
 
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/ItemStoreViewUtil.h"
 #include "store/SubscriptionConfig.h"
 #include "store/SubscriptionView.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -27,11 +32,28 @@ void StoreDoor::OpenSubscription(const std::string& category, engine::Action bou
 
 void StoreDoor::BuyNoAds(engine::Action bought)
 {
+    if (IsNoAdsPending()) {
+        TalvoSDKService::IAPBuyPendingTip();
+        return;
+    }
     TalvoSDKService::Instance().BuyProduct(
         IAPDefine::GetRemoveADName(), [bought = std::move(bought)](const std::string&) {
             TalvoSDKService::IAPBuySuccessTip();
             bought();
         });
+}
+
+bool StoreDoor::IsNoAdsSold()
+{
+    return InterstitialConfig::IsRemoveInter() || IsNoAdsPending();
+}
+
+bool StoreDoor::IsNoAdsPending()
+{
+    return std::ranges::any_of(Talvo::TalvoSettings::Instance().Products, [](const Talvo::ProductSetting& product) {
+        return product.Type != Talvo::ProductType::Consumable
+            && Talvo::TalvoSDK::IsPurchasePending(product.ProductName);
+    });
 }
 
 } // namespace vistoro

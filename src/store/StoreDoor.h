@@ -23,6 +23,11 @@ public:
     /// `category`: where the player comes from, as analytics calls it.
     static void OpenSubscription(const std::string& category, engine::Action bought = {}, engine::Action closed = {});
     static void BuyNoAds(engine::Action bought); ///< asks the store at once
+
+    /// What ends the ads is sold once, as a subscription or for good: not to who has either, nor to who waits for
+    /// its approval. Offers that are open then close; doors to them say that it waits.
+    static bool IsNoAdsSold();
+    static bool IsNoAdsPending();
 };
 
 } // namespace vistoro

@@ -6,6 +6,7 @@
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
+#include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
 #include "store/GigBagManager.h"
 #include "store/GigBagOffer.h"
@@ -32,6 +33,8 @@ void StoreShelves::Init(bool home, engine::Action action)
     bought = std::move(action);
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &StoreShelves::OnSubscriptionRead });
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &StoreShelves::OnGigBuy });
+    EventMgr::Instance().AddListener<EventIAPSuccess>({ this, &StoreShelves::OnPurchase });
+    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &StoreShelves::Refresh });
     removeAds->Init({ this, &StoreShelves::Refresh });
     const auto& categories = MainStoreShowConfig::Instance()->categorys;
     for (std::size_t i = 0; i < std::min(shelves.size(), categories.size()); ++i) {

@@ -12,6 +12,7 @@ class BigProductsView;
 class ProductCategoryView;
 class StoreRemoveAdsPanel;
 class StoreSubscriptionPanel;
+struct EventIAPSuccess;
 struct EventSubscriptionRead;
 struct GigBuyEvent;
 
@@ -30,6 +31,7 @@ public:
 private:
     void OnSubscriptionRead(const EventSubscriptionRead&) { Refresh(); }
     void OnGigBuy(const GigBuyEvent&) { Refresh(); }
+    void OnPurchase(const EventIAPSuccess&) { Refresh(); }
 
     engine::Ref<StoreSubscriptionPanel> subscription;
     engine::Ref<StoreRemoveAdsPanel> removeAds;

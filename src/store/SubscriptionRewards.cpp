@@ -42,7 +42,7 @@ void SubscriptionCoinPopupView::Describe(engine::Type<SubscriptionCoinPopupView>
 
 bool SubscriptionCoinPopupView::IsReady()
 {
-    return TalvoSDKService::Instance().IsSubscribed()
+    return TalvoSDKService::Instance().IsSubscribed() && DailyBonus() > 0
         && NativeDataManager::GetNativeData<PlayerSubscriptionData>()->IsBonusDue();
 }
 
@@ -83,9 +83,8 @@ void SubscriptionMonthReward::Describe(engine::Type<SubscriptionMonthReward>& ty
 
 bool SubscriptionMonthReward::IsReady()
 {
-    return TalvoSDKService::Instance().IsSubscribed() && !PlayerDataMgr::Instance().playerData->HasGetMonthSubReward
-        && IAPDefine::IsMonthSubscriptionProduct(
-            NativeDataManager::GetNativeData<PlayerSubscriptionData>()->subscriptionID);
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    return player.IsMonthGiftOwed && !player.HasGetMonthSubReward; // also when the month is over by now
 }
 
 void SubscriptionMonthReward::OnShow(const ViewDatas&)
@@ -100,8 +99,8 @@ void SubscriptionMonthReward::OnClaimBtnClick()
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     // The cloud may have told meanwhile that the player had it on another device.
     if (!player.playerData->HasGetMonthSubReward) {
-        player.ChangeTogether([&] {
-            player.playerData->GetMonthSubscriptionReward();
+        player.ChangeTogether([&](PlayerData& data) {
+            data.GetMonthSubscriptionReward();
             for (const PropsType prop : { PropsType::Magnifier, PropsType::Hourglasses }) {
                 player.GetBonus(BonusItem(prop, MonthGift), PlayerDataMgr::GetItemType::iap_buy, "subscribe_mon", true);
                 Analytics::PropGet(

@@ -19,6 +19,7 @@
 #include "services/TalvoSDKService.h"
 #include "store/IAPConfig.h"
 #include "store/ILConsts.h"
+#include "store/StoreDoor.h"
 #include "store/SubscriptionConfig.h"
 #include "store/SubscriptionRewards.h"
 
@@ -37,7 +38,7 @@ bool HasFreeTrial(const std::string& id)
     return IAPDefine::IsYearSubscriptionProduct(id) && !PlayerDataMgr::Instance().HasTryFreeTrial();
 }
 
-bool HasMonthGift(const std::string& id)
+bool BringsMonthGift(const std::string& id)
 {
     return IAPDefine::IsMonthSubscriptionProduct(id) && !PlayerDataMgr::Instance().playerData->HasGetMonthSubReward;
 }
@@ -101,6 +102,7 @@ void SubscriptionOffer::Describe(engine::Type<SubscriptionOffer>& type)
     type.Field("subscriberPriceText", &SubscriptionOffer::subscriberPriceText);
     type.Field("giftTexts", &SubscriptionOffer::giftTexts);
     type.Field("weekPriceText", &SubscriptionOffer::weekPriceText);
+    type.Field("freeTrialText", &SubscriptionOffer::freeTrialText);
     type.Operation("Buy", &SubscriptionOffer::Buy);
     type.Operation("OpenPolicy", &SubscriptionOffer::OpenPolicy);
     type.Operation("OpenTerms", &SubscriptionOffer::OpenTerms);
@@ -127,6 +129,11 @@ const engine::TypeInfo& SubscriptionOffer::Layout()
 void SubscriptionOffer::Show(
     const std::string& category, const std::string& product, engine::Action bought, engine::Action closed)
 {
+    if (StoreDoor::IsNoAdsPending()) {
+        TalvoSDKService::IAPBuyPendingTip();
+        closed();
+        return;
+    }
     ViewMgr::Instance()->ShowView(
         Layout(), { .data = ViewDatas::Of(category, product, std::move(bought)), .closed = std::move(closed) });
 }
@@ -193,12 +200,17 @@ void SubscriptionOffer::RefreshRows(const std::string& id)
         rows[row]->GetObject().SetActive(isSubscription);
     }
     for (const Row row : { GiftHints, GiftHourglasses }) {
-        rows[row]->GetObject().SetActive(HasMonthGift(id));
+        rows[row]->GetObject().SetActive(BringsMonthGift(id));
     }
+    const bool hasCoins = GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus > 0;
+    rows[Coins]->GetObject().SetActive(isSubscription && hasCoins);
     rows[FreeTrial]->GetObject().SetActive(HasFreeTrial(id));
     links->SetActive(isSubscription);
     if (weekPriceText) {
         weekPriceText->GetObject().SetActive(isSubscription);
+    }
+    if (freeTrialText) {
+        freeTrialText->SetActive(!PlayerDataMgr::Instance().HasTryFreeTrial());
     }
 }
 
@@ -258,8 +270,17 @@ void SubscriptionOffer::Buy()
     TalvoSDKService::Instance().BuyProduct(selected->Product().name, { this, &SubscriptionOffer::OnBought });
 }
 
+/// What was sold here opens its rewards first, and closes the offer after them.
+void SubscriptionOffer::OnUpdate()
+{
+    if (IsActived() && !isSoldHere && StoreDoor::IsNoAdsSold()) {
+        CloseSelf();
+    }
+}
+
 void SubscriptionOffer::OnBought(const std::string& productName)
 {
+    isSoldHere = true;
     TalvoSDKService::IAPBuySuccessTip();
     const std::string id = IAPConfig::Instance()->GetProductByName(productName)->GetProductID();
     if (IAPDefine::IsRemoveADProduct(id)) {
@@ -268,12 +289,12 @@ void SubscriptionOffer::OnBought(const std::string& productName)
     }
     ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>(
         { .opened = [](const engine::Ref<SubscriptionCoinPopupView>& view) { view->SetData(); },
-            .closed = { this, [this, id] { OnCoinsTaken(id); } } });
+            .closed = { this, &SubscriptionOffer::OnCoinsTaken } });
 }
 
-void SubscriptionOffer::OnCoinsTaken(const std::string& id)
+void SubscriptionOffer::OnCoinsTaken()
 {
-    if (HasMonthGift(id)) {
+    if (SubscriptionMonthReward::IsReady()) {
         ViewMgr::Instance()->ShowView<SubscriptionMonthReward>({ .closed = { this, &SubscriptionOffer::Finish } });
     } else {
         Finish();

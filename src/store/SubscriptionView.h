@@ -64,6 +64,7 @@ public:
     void OpenTerms();
 
     void OnShow(const ViewDatas& datas) override; ///< category, product, what to run after a purchase
+    void OnUpdate() override;
     void OnClose() override;
 
 private:
@@ -77,7 +78,7 @@ private:
     void OnChangeLanguage(const struct EventChangeLanguage&) { Refresh(); }
     void OnStoreReady(const struct EventSubscriptionRead&) { Refresh(); }
     void OnBought(const std::string& productName);
-    void OnCoinsTaken(const std::string& id);
+    void OnCoinsTaken();
     void Finish();
 
     std::vector<Item> items; // week, month, year, no ads
@@ -88,11 +89,13 @@ private:
     engine::Ref<engine::Label> buyText, termsText, bonusText, bonusTipText, fullPriceText, subscriberPriceText;
     std::vector<engine::Ref<engine::Label>> giftTexts;
     engine::Ref<engine::Label> weekPriceText; ///< full screen only
+    engine::Ref<engine::Object> freeTrialText; ///< likewise: on the year, until the player has had free days
 
     Item selected;
     std::string category;
     engine::Action bought;
     bool isMirrored = false;
+    bool isSoldHere = false;
     std::optional<NoBanner> noBanner;
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
-#include "engine/input/Touches.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
@@ -19,9 +18,7 @@ void DiffusionEffect::Describe(engine::Type<DiffusionEffect>& type)
 
 void DiffusionEffect::OnUpdate()
 {
-    constexpr float Patience = 10; // a screen on which nothing moves need not be drawn, which spares the battery
-    sinceTouch = engine::Touches::All().empty() ? sinceTouch + engine::Clock::Step() : 0;
-    if (sinceTouch > Patience) {
+    if (!attention.Lasts()) {
         return;
     }
     time += engine::Clock::Step();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "widgets/Attention.h"
 
 namespace engine {
 class Template;
@@ -16,7 +17,7 @@ public:
 
     void ShowCoinButtonAnimation()
     {
-        sinceTouch = 0;
+        attention.Begin();
         GetObject().SetActive(true);
     }
     void CloseCoinButtonAnimation() { GetObject().SetActive(false); }
@@ -30,7 +31,7 @@ private:
     engine::Ref<engine::Object> father;
     float caratTime = 0.5f; ///< seconds between two rings
     float time = 0; ///< since the last one
-    float sinceTouch = 0; ///< seconds
+    Attention attention;
 };
 
 } // namespace vistoro

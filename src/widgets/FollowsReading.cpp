@@ -16,15 +16,20 @@ engine::TextAlignment OtherSide(engine::TextAlignment side)
     return side == Left ? Right : side == Right ? Left : Center;
 }
 
+void ChangeSide(engine::Object& object)
+{
+    if (const engine::Ref<engine::RectTransform> rect = engine::RectTransform::Of(&object)) {
+        rect->Mirror(engine::Axis::Horizontal, false, false);
+    }
+    if (const engine::Ref<engine::Label> text = object.GetComponent<engine::Label>()) {
+        text->SetAlignment(OtherSide(text->Alignment()));
+    }
+}
+
 void MirrorBelow(engine::Object& object)
 {
     object.VisitChildren([](engine::Object& child) {
-        if (const engine::Ref<engine::RectTransform> rect = engine::RectTransform::Of(&child)) {
-            rect->Mirror(engine::Axis::Horizontal, false, false);
-        }
-        if (const engine::Ref<engine::Label> text = child.GetComponent<engine::Label>()) {
-            text->SetAlignment(OtherSide(text->Alignment()));
-        }
+        ChangeSide(child);
         if (!child.GetComponent<FollowsReading>()) { // else it sees to its own inside
             MirrorBelow(child);
         }
@@ -37,6 +42,7 @@ void FollowsReading::Describe(engine::Type<FollowsReading>& type)
 {
     type.Base<Component>();
     type.Field("pointers", &FollowsReading::pointers);
+    type.Field("movesItself", &FollowsReading::movesItself);
     type.Field("isMirrored", &FollowsReading::isMirrored); // so that a clone isn't turned again
 }
 
@@ -56,6 +62,9 @@ void FollowsReading::Follow()
     const bool isRightToLeft = engine::Texts::IsRightToLeft();
     if (std::exchange(isMirrored, isRightToLeft) == isRightToLeft) {
         return;
+    }
+    if (movesItself) {
+        ChangeSide(GetObject());
     }
     MirrorBelow(GetObject());
     for (const engine::Ref<engine::RectTransform>& pointer : pointers) {

@@ -32,6 +32,7 @@
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 #include "widgets/MulSliderWidget.h"
+#include "widgets/PausesUnwatched.h"
 #include "widgets/PropsItemWidget.h"
 #include "widgets/PropsTrailWidget.h"
 #include "widgets/RewardChest.h"
@@ -86,6 +87,7 @@ void RegisterWidgetTypes()
     engine::TypeRegistry::Register<PropsTrailWidget>();
     engine::TypeRegistry::Register<ShowItemEffect_Circle>();
     engine::TypeRegistry::Register<StaysOnScreen>();
+    engine::TypeRegistry::Register<PausesUnwatched>();
     engine::TypeRegistry::Register<SteppedReveal>();
     engine::TypeRegistry::Register<SuccessEffect>();
     engine::TypeRegistry::Register<Talvo::VFX::FlyingCoin>();

@@ -479,7 +479,7 @@ TEST_F(LevelFilesTest, AFullDiskCostsTheFilesOfMapsLeftFarBehind)
     WriteData("NativeData/new_release.json", data.Print());
     Begin();
     for (std::size_t i = 0; i < 12; ++i) { // two of them are more than ten places behind
-        Player().PassMap(ELevelType::Find_It, maps[i]);
+        Change([&](PlayerData& player) { player.PassMap(ELevelType::Find_It, maps[i]); });
     }
     for (const char* map : { "m0", "m1", "m2" }) {
         for (const char* file : { "MapAsset", "AdapterAssetMatch", "picture_x.bundle" }) {

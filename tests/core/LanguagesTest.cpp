@@ -1,6 +1,10 @@
 #include "core/ILData.h"
 #include "core/ILUtil.h"
+#include "data/LevelData.h"
+#include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/json/JsonConvert.h"
+#include "engine/storage/Files.h"
 #include "engine/text/Texts.h"
 #include "sdk/DeviceUtil.h"
 #include "support/TestApp.h"
@@ -26,6 +30,8 @@ TEST_F(LanguagesTest, TheGameSpeaksTheDevicesLanguage)
         { "fr", "CA", ILLanguage::French, "fr-FR" },
         { "zh", "CN", ILLanguage::Chinese, "zh-CN" },
         { "zh", "TW", ILLanguage::ChineseTW, "zh-TW" },
+        { "pt", "PT", ILLanguage::Portuguese, "pt-PT" },
+        { "pt", "BR", ILLanguage::PortugueseBR, "pt-BR" },
         { "hi", "IN", ILLanguage::Hindi, "hi" }, // only its code tells
         { "xx", "", ILLanguage::English, "en" },
     };
@@ -37,6 +43,34 @@ TEST_F(LanguagesTest, TheGameSpeaksTheDevicesLanguage)
         EXPECT_EQ(ILUtil::CurrentLanguage(), device.expected) << device.language;
         EXPECT_EQ(engine::Texts::Language(), device.code);
     }
+}
+
+TEST_F(LanguagesTest, PicturesAndThingsHaveNamesInEveryLanguageOfTheGame)
+{
+    const auto read = [](const engine::Json& data, auto& goal) {
+        engine::FillFromJson(goal, data.Print(), engine::JsonFlavour::Record);
+    };
+    LevelData night;
+    const engine::Json maps = engine::Json::Parse(*engine::Assets::PackagedText("LevelConfigs/normal"));
+    for (const engine::Json& map : maps["new_level_datas"].Items()) {
+        if (map["map_id"].ToText() == "newyork_night") {
+            read(map, night);
+        }
+    }
+    ILData parrot;
+    const std::string level = engine::test::NetworkFolder() + "/assets/release/android/find_it/hawaii_find_it.json";
+    read(engine::Json::Parse(engine::Files::ReadText(level))["ILDatas"]["parrot"], parrot);
+
+    int languages = 0;
+    for (const auto& [language, code] : ILUtil::LanguageCodeMap) {
+        if (language != ILLanguage::English && engine::Assets::PackagedText(std::string("texts/") + code)) {
+            ILUtil::ChangeLanguage(language);
+            EXPECT_NE(night.GetLevelName(), "New York by Night") << code;
+            EXPECT_NE(parrot.GetData(), "Parrot") << code;
+            ++languages;
+        }
+    }
+    EXPECT_EQ(languages, 27);
 }
 
 TEST_F(LanguagesTest, NamesOfLevelFilesFollowTheLanguage)

@@ -109,3 +109,17 @@ TEST_F(CardSeasonTest, ASeasonLastsTenDaysWhateverTheClockDoes)
     EXPECT_TRUE(GameGlobalData::LocalData().CollectRedPoint());
     EXPECT_EQ(countDownAt({ 2026, 1, 1 }), "10d 0h 0m") << "the clock was set back";
 }
+
+TEST_F(CardSeasonTest, WhoHasAllCardsIsNotCalledToTheNextSeason)
+{
+    cards = 3;
+    Begin();
+    EXPECT_FALSE(Season().IsAlbumFull());
+    Season().CollectionAllCard();
+    EXPECT_TRUE(Season().IsAlbumFull());
+    GameGlobalData::LocalData().SetCollectRedPoint(false);
+    engine::Calendar::Set({ 2026, 3, 16 }, false);
+    Season().RefreshCountDown();
+    EXPECT_TRUE(Season().showCollectionCard.empty());
+    EXPECT_FALSE(GameGlobalData::LocalData().CollectRedPoint());
+}

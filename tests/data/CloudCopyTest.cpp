@@ -122,10 +122,12 @@ TEST_F(CloudCopyTest, AnUploadKeepsTheBetterOfBothForAllThatOnlyGrows)
         ->SetChallengeTypePassLevel(ChallengeType::Thief, 9);
     Manager().AddAdvancedMap("p");
     Manager().AddAdvancedMap("q");
-    for (const char* map : { "a", "b", "c", "d" }) {
-        Player().PassMap(ELevelType::Find_It, map);
-    }
-    Player().Coin = 20;
+    Change([](PlayerData& player) {
+        for (const char* map : { "a", "b", "c", "d" }) {
+            player.PassMap(ELevelType::Find_It, map);
+        }
+        player.Coin = 20;
+    });
     FireStorePlayerData::UploadAllPlayerData();
     FireStorePlayerData::UploadAllPlayerData(); // one at a time, which is no fault
     const engine::Json copy = Document();
@@ -159,7 +161,7 @@ TEST_F(CloudCopyTest, NoDocumentMakesAPlayerPoorerOrBreaksTheRestore)
         BeginOnNewPhone();
         Manager().SetUUID(user);
         Manager().SetCoin(300);
-        Player().PlayerMapInfos["a"] = { 4, 2, 0, true };
+        Change([](PlayerData& player) { player.PlayerMapInfos["a"] = { 4, 2, 0, true }; });
         Document();
         SetDocument(one.document);
         Restore();

@@ -69,7 +69,8 @@ protected:
         app->StepUntil([&] { return isReady; });
     }
     static PlayerDataMgr& Manager() { return PlayerDataMgr::Instance(); }
-    static PlayerData& Player() { return *Manager().playerData; }
+    static const PlayerData& Player() { return *Manager().playerData; }
+    static void Change(const std::function<void(PlayerData&)>& changes) { Manager().ChangeTogether(changes); }
 
     void WriteData(const std::string& path, const std::string& text) const
     {

@@ -1,6 +1,7 @@
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
 #include "data/WhereIsRemoteConfig.h"
+#include "engine/net/Network.h"
 #include "engine/types/Type.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "props/RadarConfig.h"
@@ -45,6 +46,29 @@ TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
     const auto isFetched = [] { return GameConfig::GetConfig<GameRateConfig>()->finish_games == 9; };
     ASSERT_TRUE(app->StepUntil(isFetched, 20));
     EXPECT_EQ(GameConfig::GetConfig<GameRateConfig>()->treasures_no, 0) << "as the constructor has it";
+    TakeComplaints();
+}
+
+/// Seasons, ladders and modes are judged by these numbers before anybody has reached the cloud.
+TEST_F(GameConfigTest, WhatAnEarlierRunHasFetchedHoldsFromTheFirstMomentAndOffline)
+{
+    WriteData("Outside/cloud.json", R"({ "remoteValues": { "where_is_remote_config": "{\"duration\":30}" } })");
+    options.firstScene = "Splash";
+    Start();
+    const auto days = [] { return GameConfig::GetConfig<WhereIsRemoteConfig>()->duration; };
+    ASSERT_TRUE(app->StepUntil([&] { return days() == 30; }, 20));
+    TakeComplaints();
+
+    int atFirst = 0;
+    options.beforeFirstScene = [&, before = options.beforeFirstScene] {
+        engine::Network::SetReachability(engine::Reachability::None);
+        before();
+        atFirst = days();
+    };
+    Start();
+    EXPECT_EQ(atFirst, 30);
+    ASSERT_TRUE(StepToHome());
+    EXPECT_EQ(days(), 30);
     TakeComplaints();
 }
 

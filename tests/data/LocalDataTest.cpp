@@ -120,4 +120,7 @@ TEST_F(LocalDataTest, AnOldVersionsEventsGoOnceAndTodaysStay)
     EXPECT_FALSE(isKept());
     WriteData(File, "today's");
     EXPECT_TRUE(isKept()) << "there was no old version";
+    WriteData("GameGlobalData/LocalData.json", "{");
+    EXPECT_TRUE(isKept()) << "who has lost the note has lost no more than that";
+    TakeComplaints();
 }

@@ -75,6 +75,8 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     prices->not_auto_discount_map_list = { "z" };
     prices->discount_map_list = { { "z", 50, "20260305T090000", "20260305T110000" }, { "x", 10, "odd", "" } };
     EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 2500);
+    prices->discount_map_list[0].discount = 33.3f;
+    EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 1665);
     EXPECT_TRUE(prices->GetMapProductCoin("x").EndTime().IsNone()) << "it can't be read";
     prices->OnFetchConfigSuccess();
     EXPECT_EQ(TakeComplaints().size(), 1u);

@@ -1,7 +1,7 @@
 #include "data/MatchTreasuresData.h"
 
-#include "data/NativeDataManager.h"
 #include "data/DataTest.h"
+#include "data/NativeDataManager.h"
 
 namespace vistoro {
 namespace {
@@ -96,13 +96,19 @@ TEST_F(MatchTreasuresDataTest, AThingWithANewNameMovesNothing)
     for (float x = 30; x < 60; x += 2) {
         config.randomGroups[0].randomPairs.push_back({ At(x), At(x + 1) });
     }
-    const auto before = Open()->curRandomTreasuresAndPos;
-    Name({ "owl", "vixen", "key", "die" });
+    const auto data = Open();
+    data->FindTreasures("die", { 20, 20 }, { 23, 23 });
+    const auto before = data->curRandomTreasuresAndPos;
     config.randomGroups[0].treasureNames = { "owl", "vixen" };
-    const auto after = Data::GetLevelTreasuresData("isle", std::make_shared<const MatchLevelConfig>(config))
-                           ->curRandomTreasuresAndPos; // not in another run: that would draw the same places
-    EXPECT_EQ(after.At("owl").pos1.pos, before.At("owl").pos1.pos);
-    EXPECT_EQ(after.At("vixen").pos1.pos, before.At("fox").pos1.pos);
+    config.fixedTreasures.clear();
+    config.fixedTreasures.Set("key", { At(10), At(11) });
+    config.fixedTreasures.Set("dice", { At(20), At(21), At(22), At(23) });
+    Name({ "owl", "vixen", "key", "dice" });
+    // Not in another run: that would draw the same places.
+    const auto after = Data::GetLevelTreasuresData("isle", std::make_shared<const MatchLevelConfig>(config));
+    EXPECT_EQ(after->curRandomTreasuresAndPos.At("owl").pos1.pos, before.At("owl").pos1.pos);
+    EXPECT_EQ(after->curRandomTreasuresAndPos.At("vixen").pos1.pos, before.At("fox").pos1.pos);
+    EXPECT_EQ(after->GetTreasureNeedCount("dice"), 2) << "one of its pairs was matched";
 }
 
 TEST_F(MatchTreasuresDataTest, ThingsWithoutAPairOfPlacesDontKeepAMapFromBeingPassed)

@@ -72,7 +72,8 @@ TEST_F(PlayerDataTest, ANewPlayerHasThreeMagnifiersAndTheFirstMap)
   "EventsDrawn": 0,
   "EventsChests": 0,
   "GrantedPurchases": [],
-  "Owed": []
+  "Owed": [],
+  "IsMonthGiftOwed": false
 })");
 }
 
@@ -209,15 +210,15 @@ TEST_F(PlayerDataTest, PassingAMapOpensTheNextInTheOrderOfTheList)
         return Progress();
     };
     EXPECT_EQ(pass("a", ELevelType::Match), "a01 ");
-    EXPECT_EQ(pass("a"), "a11 d00 p00 q00 ") << "the premium maps are looked up too";
-    EXPECT_EQ(pass("a"), "a21 d00 p00 q00 ");
-    EXPECT_EQ(pass("p", ELevelType::Find_It, EMainType::Advanced), "a21 d00 p10 q00 ");
-    EXPECT_EQ(pass("e"), "a21 d00 p10 q00 e10 ") << "the last one opens nothing";
+    EXPECT_EQ(pass("a"), "a11 d00 ") << "the next one opens, and no question adds another";
+    EXPECT_EQ(pass("a"), "a21 d00 ");
+    EXPECT_EQ(pass("p", ELevelType::Find_It, EMainType::Advanced), "a21 d00 p10 ");
+    EXPECT_EQ(pass("e"), "a21 d00 p10 e10 ") << "the last one opens nothing";
     EXPECT_EQ(Manager().GetMainLevel(), 3);
     EXPECT_EQ(Player().PlayedLevelCount, 5);
     Manager().UnlockNewMap();
     EXPECT_TRUE(Player().PlayerMapInfos.Contains("c"));
-    EXPECT_THROW(Player().PassMap(ELevelType::Challenge, "a"), engine::ArgumentFailure);
+    EXPECT_THROW(PlayerData().PassMap(ELevelType::Challenge, "a"), engine::ArgumentFailure);
     TakeComplaints();
 }
 
@@ -225,10 +226,10 @@ TEST_F(PlayerDataTest, OneVisitOfACoinLevelUsesPassesOfBothKinds)
 {
     Begin();
     GameConfig::GetConfig<CoinRemoteConfig>()->findit_pass_count = 3;
-    Player().PlayerMapInfos.Set("a", { 7, 2, 2, false });
+    Change([](PlayerData& player) { player.PlayerMapInfos.Set("a", { 7, 2, 2, false }); });
     EXPECT_EQ(Player().MainAvailableCount("a"), 1);
     EXPECT_EQ(Player().MatchAvailableCount("a"), 0);
-    Player().PlayerMapInfos.At("a").coinLevelUsedCount = 3;
+    Change([](PlayerData& player) { player.PlayerMapInfos.At("a").coinLevelUsedCount = 3; });
     EXPECT_EQ(Player().MainAvailableCount("a"), 0);
     EXPECT_EQ(Player().GetMainAvailableCount("unknown", 4), 4);
 }

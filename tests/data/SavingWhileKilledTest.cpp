@@ -45,7 +45,6 @@ void PlayOn(PlayerData& player)
     for (int map = 0; map < 100; ++map) {
         player.PlayerMapInfos["map" + std::to_string(map)].mainPass = player.Coin;
     }
-    player.Save();
 }
 
 } // namespace
@@ -58,7 +57,7 @@ TEST_F(SavingWhileKilledTest, DISABLED_PlaysUntilItIsKilled)
     options.hasWindow = options.draws = false;
     Run(options);
     while (true) {
-        PlayOn(Player());
+        Change(&PlayOn);
         Step();
     }
 }

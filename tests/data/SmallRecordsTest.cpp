@@ -75,7 +75,7 @@ TEST_F(SmallRecordsTest, TheFirstMapsAreEasierUntilTheyWerePassedOften)
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 5);
     EXPECT_EQ(common->GetDecreasePassTreasure("d", EMainType::Free), 0);
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Advanced), 0);
-    Player().PlayerMapInfos["b"].mainPass = 2;
+    Change([](PlayerData& player) { player.PlayerMapInfos["b"].mainPass = 2; });
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 0);
 }
 
@@ -83,7 +83,7 @@ TEST_F(SmallRecordsTest, AFreeMapOpensWithThePassOfTheOneBefore)
 {
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("a"));
     EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("c"));
-    Player().PlayerMapInfos["b"].mainPass = 1;
+    Change([](PlayerData& player) { player.PlayerMapInfos["b"].mainPass = 1; });
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("c"));
     EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("e"));
 }

@@ -44,6 +44,10 @@ protected:
         }
         ADD_FAILURE() << "there is no button " << name;
     }
+    static void Pass(const std::string& map)
+    {
+        PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) { player.PlayerMapInfos[map].mainPass = 1; });
+    }
     static ChooseLevelViewModel& State() { return *NativeDataManager::GetNativeData<ChooseLevelViewModel>(); }
     static bool IsOffered(const std::string& map)
     {
@@ -99,7 +103,7 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     // All others were passed in the meantime.
     for (const std::string& map : MainMapListViewManager::Instance().GetFreeViewList()) {
         if (map != "hawaii_evening") {
-            PlayerDataMgr::Instance().playerData->PlayerMapInfos[map].mainPass = 1;
+            Pass(map);
         }
     }
     ChooseLevelModel::Instance().ClearChooseLevelData();
@@ -123,17 +127,14 @@ TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
     Begin(1000);
     Open("hawaii_evening");
     ViewMgr::Instance()->CloseView<ChooseLevelView>();
-    const auto finish = [](const std::string& map) {
-        PlayerDataMgr::Instance().playerData->PlayerMapInfos[map].mainPass = 1;
-    };
     const std::string first = State().mysteryMapId;
-    finish(first);
+    Pass(first);
     Open("hawaii_evening");
     const std::string second = State().mysteryMapId;
     EXPECT_NE(second, first);
     EXPECT_FALSE(second.empty());
     ViewMgr::Instance()->CloseView<ChooseLevelView>();
-    finish(second);
+    Pass(second);
     Open("hawaii_evening");
     EXPECT_EQ(State().mysteryMapId, "") << "there were only two";
 }

@@ -112,10 +112,12 @@ class AlbumTest : public test::DataTest { };
 TEST_F(AlbumTest, PremiumPicturesComeFirstAndLaterOnesBeforeEarlierOnes)
 {
     Begin();
-    for (const char* map : { "a", "c", "q" }) {
-        Player().PassMap(ELevelType::Find_It, map);
-    }
-    Player().PassMap(ELevelType::Match, "d");
+    Change([](PlayerData& player) {
+        for (const char* map : { "a", "c", "q" }) {
+            player.PassMap(ELevelType::Find_It, map);
+        }
+        player.PassMap(ELevelType::Match, "d");
+    });
     const int reached = Player().GetUnlockedMapCount();
     std::string order;
     for (const FavoritesItemData& picture : FavoritesFolderModel::GetAllMapFavoritesDataList()) {

@@ -47,8 +47,8 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     EXPECT_EQ(PlayerDataMgr::Instance().GetMainLevel(), 2);
     EXPECT_FALSE(IsOffered());
 
-    *PlayerDataMgr::Instance().playerData = PlayerData(); // poor again, yet asked once already
-    PlayerDataMgr::Instance().SaveOrCreatPlayerData();
+    // Poor again, yet asked once already.
+    PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) { player = PlayerData(); });
     Start();
     ASSERT_TRUE(StepToHome());
     EXPECT_FALSE(app->StepUntil(&IsOffered, 3));

@@ -16,6 +16,8 @@
 #include "support/GameViews.h"
 #include "widgets/SoundSwitches.h"
 
+#include <algorithm>
+
 namespace vistoro {
 namespace {
 
@@ -118,6 +120,9 @@ TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)
     Step(40);
     Press(award, "Claim");
     Step(40);
+    const auto settings = Show<SettingView>();
+    const auto texts = settings->GetObject().FindComponents<engine::Label>();
+    EXPECT_TRUE(std::ranges::any_of(texts, [](const auto& text) { return text->Text() == "See what’s new"; }));
     EXPECT_FALSE(views->IsViewShow<LikeVistoroPopupView>());
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins + 10);
 }

@@ -86,6 +86,22 @@ TEST_F(PopupQueueTest, APopupThatWasLoadingWhenItsQueueWasClearedStaysAway)
     }
 }
 
+TEST_F(PopupQueueTest, AnInvitationWaitsUntilNoFingerIsAboutToTap)
+{
+    LevelPopupView invitation(engine::TypeOf<NoWifiPopupView>());
+    invitation.isUnasked = true;
+    invitation.ShowByQueueTask(Queue);
+    for (int taps = 0; taps < 4; ++taps) {
+        Step(60);
+        engine::Touches::ScriptTap({ 5, 5 });
+    }
+    Step(100);
+    EXPECT_FALSE(views->IsViewShow<NoWifiPopupView>());
+    EXPECT_TRUE(queues.IsLocked(Queue)) << "what comes after it waits, too";
+    Step(40);
+    EXPECT_TRUE(views->IsViewShow<NoWifiPopupView>());
+}
+
 TEST_F(PopupQueueTest, TheEndOfALockBearsWithWhatComesNextAndStartsNothingWhileTheGameEnds)
 {
     const auto fail = [this] {

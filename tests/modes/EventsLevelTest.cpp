@@ -3,11 +3,14 @@
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "home/popups/NewEventsPopupWindows.h"
+#include "hud/ClickedSuccessLabel.h"
 #include "level/PopupWindowsMgr.h"
 #include "modes/events/EventsLevelAndUI.h"
 #include "modes/events/EventsLevelEndView.h"
 #include "modes/events/EventsLevelsDataMgr.h"
+#include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ThemeTypeMgr.h"
 #include "support/LevelApp.h"
 
@@ -30,6 +33,12 @@ protected:
         ASSERT_EQ(levels.size(), 3u);
         Deliver(levels.front()->CurrentAdapterAsset(), "assets/release/android/events/exercise");
     }
+    static bool IsLastFindNamed()
+    {
+        const auto label =
+            ViewMgr::Instance()->GetView<Level_EventsVIew>()->GetObject().FindComponent<ClickedSuccessLabel>();
+        return label->GetObject().FindComponent<engine::CanvasGroup>()->Alpha() > 0;
+    }
     /// To the screen with the stars; returns the coins that its chests have brought.
     int PlayDay()
     {
@@ -40,12 +49,15 @@ protected:
         for (int number = 0; number < 3; ++number) {
             EXPECT_TRUE(app->StepUntil(
                 [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }, 60));
+            EXPECT_FALSE(IsLastFindNamed()) << "in another picture";
             while (level.ResidueTreasureCount() > 0) {
                 const auto item = level.ItemsInReach().front();
                 level.FindItem(item);
                 level.FindItem(item); // a second tap in the same frame
             }
             EXPECT_EQ(level.TreasureFindCount(), level.AllShowTreasureCount());
+            Step(30);
+            EXPECT_TRUE(IsLastFindNamed());
         }
         EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<EventsLevelEndView>(); }));
         EXPECT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));

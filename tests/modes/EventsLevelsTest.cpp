@@ -6,6 +6,7 @@
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/ThemeTypeMgr.h"
 
+#include <filesystem>
 #include <fstream>
 #include <future>
 #include <iterator>
@@ -138,6 +139,25 @@ TEST_F(EventsLevelsTest, AGameKilledBetweenTheChestsAndTheDaysRecordPaysThemOnce
     EXPECT_EQ(Player().Owed.size(), 3u) << "one for each chest";
     Events().ForceRefreshTodayLevelData();
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0) << "new levels have all their chests";
+}
+
+TEST_F(EventsLevelsTest, ADayKeepsItsThemeWhenTheRecordOfThemesIsLost)
+{
+    const std::string file = "PlayerData/ThemeType.json";
+    BeginAt("2026-03-10T10:00:00");
+    const auto first = Levels();
+    const EThemeType theme = ThemeTypeMgr::Instance().CurDayType();
+    for (const char* damage : { "", "{", "null", "{}" }) {
+        app.reset();
+        std::filesystem::remove(dataFolder / file);
+        if (*damage != 0) {
+            WriteData(file, damage);
+        }
+        BeginAt("2026-03-10T11:00:00");
+        EXPECT_EQ(Levels(), first) << damage;
+        EXPECT_EQ(ThemeTypeMgr::Instance().CurDayType(), theme) << damage;
+    }
+    TakeComplaints();
 }
 
 TEST_F(EventsLevelsTest, WhoPlaysOnlyAtNightHasNewDaysToo)

@@ -77,6 +77,25 @@ TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
 }
 
+TEST_F(FirstLessonsTest, WhoHasAMouseLearnsToTurnItsWheel)
+{
+    isNewPlayer = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
+    const engine::Vector2 middle = engine::Screen::Size() / 2;
+    Touches::ScriptWheel(middle, 1); // too early
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
+    Step(30);
+    ASSERT_TRUE(IsTeaching());
+    const auto zoom = ViewMgr::Instance()->GetView<NewUserGuideView>()->GetObject().Find("Zoom");
+    EXPECT_TRUE(zoom->Find("Wheel")->IsActiveInTree());
+    EXPECT_FALSE(zoom->Find("Fingers")->IsActiveInTree());
+    Touches::ScriptWheel(middle, 3);
+    Step(10);
+    EXPECT_FALSE(IsTeaching());
+}
+
 TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
 {
     WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");

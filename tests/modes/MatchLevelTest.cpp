@@ -124,6 +124,7 @@ TEST_F(MatchLevelTest, AMatchedPairStaysMatchedWhoeverLeavesInMidFlight)
 
 TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)
 {
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "isOpened": true } } })");
     Start();
     ASSERT_TRUE(StepToHome());
     Open();

@@ -36,6 +36,7 @@ TEST_F(PlayedLevelTest, TellsItsWholeStory)
 {
     WriteData("GameGlobalData/LocalData.json",
         R"({ "_isFirstEnterTheGame": false, "_haveShowMatchDescriptionPageView": true })");
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "isOpened": true } } })");
     Start();
     ASSERT_TRUE(StepToHome());
     Step(300); // all services have started

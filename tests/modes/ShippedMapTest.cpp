@@ -80,7 +80,7 @@ TEST_F(ShippedMapTest, EveryHiddenThingHasATemplateAThumbnailAndANameInAllLangua
                            const Json& name) {
         EXPECT_TRUE(bundle->Find<engine::Template>(kind)) << kind;
         EXPECT_TRUE(bundle->Find<engine::Sprite>(atlas + "/" + kind)) << kind;
-        EXPECT_EQ(name.Fields().size(), 27u) << kind;
+        EXPECT_EQ(name.Fields().size(), 30u) << kind;
     };
     const Json level = Text(engine::Assets::LoadNow<engine::TextAsset>("hawaii/TreasurePosAsset.json"));
     EXPECT_GT(level["findItem"].Items().size(), 125u);

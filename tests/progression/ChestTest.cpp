@@ -27,6 +27,12 @@ class ChestTest : public vistoro::test::DataTest {
 protected:
     ChestTest() { now = { 2026, 3, 2, 15 }; }
 
+    /// With a first map that was opened.
+    void Begin()
+    {
+        DataTest::Begin();
+        Change([](PlayerData& player) { player.SetMapIsOpen("a"); });
+    }
     void TearDown() override { Complained("[Upload]::用户未登录"); } // nobody has signed in
 
     static ChestSystem& Chests() { return ChestSystem::Instance(); }
@@ -182,7 +188,8 @@ TEST_F(ChestTest, OnlySomePlayersHaveChests)
     Begin();
     EXPECT_TRUE(Chests().IsEnable());
     Config()->open_level = 2;
-    EXPECT_FALSE(Chests().IsEnable()) << "this one has begun a single map";
+    Manager().UnlockNewMap();
+    EXPECT_FALSE(Chests().IsEnable()) << "the second map is unlocked, but was never opened";
     EXPECT_FALSE(Chests().AddFindProgress(20));
     EXPECT_FALSE(Chests().NextReward());
 }

@@ -127,7 +127,8 @@ TEST_F(QuestsTest, AFullStreakPaysOnceWhicheverFileAKillHasSpared)
     ContinuousTaskLogic("hawaii");
     EXPECT_EQ(Coins(), coins + 7);
 
-    PlayerDataMgr::Instance().playerData->GetOrAddPlayerMapInfo("ocean").paidQuests = 1;
+    PlayerDataMgr::Instance().ChangeTogether(
+        [](PlayerData& player) { player.GetOrAddPlayerMapInfo("ocean").paidQuests = 1; });
     PerfectQuest()->tasks_count = { 1 };
     ContinuousTaskLogic quest("ocean");
     quest.OnFindTreasure(false, 1);

@@ -1,6 +1,7 @@
 #include "sdk/TalvoSettings.h"
 #include "sdk/outside/LocalAttribution.h"
 #include "sdk/outside/LocalSocialNetwork.h"
+#include "sdk/runtime/consent/Partners.h"
 #include "sdk/runtime/identity/AdjustService.h"
 #include "sdk/runtime/identity/FBService.h"
 #include "support/TestApp.h"
@@ -12,6 +13,7 @@ class AttributionTest : public engine::test::AppTest { };
 
 TEST_F(AttributionTest, ReportsItsIdsAndCountsWhatHasAToken)
 {
+    Partners::Decide(true);
     std::string adjustId = "none yet", adId;
     const auto start = [&](const std::string& token) {
         AdjustService::Options options;
@@ -47,6 +49,7 @@ TEST_F(AttributionTest, ReportsItsIdsAndCountsWhatHasAToken)
         R"("data":{"platform":"google_play","product_id":"coins","value":2.5}})");
 
     Restart();
+    Partners::Decide(true);
     start("token");
     Step(6, 1);
     EXPECT_EQ(adjustId, LocalAttribution::Instance().DeviceId()); // the same in every run
@@ -54,6 +57,7 @@ TEST_F(AttributionTest, ReportsItsIdsAndCountsWhatHasAToken)
 
 TEST_F(AttributionTest, TheSocialNetworkHearsNothingBeforeItIsReady)
 {
+    Partners::Decide(true);
     int starts = 0;
     FBService::StartService([&] { ++starts; });
     FBService::StartService([&] { ++starts; });

@@ -215,14 +215,15 @@ TEST_F(IdentityTest, TokensAreRenewedByTheirAge)
         if (haveRunOut) {
             server.GetAccounts().ExpireTokens();
         }
-        const std::string tokens = ZPVConfig::ZPV_AUTH_TOKEN() + ZPVConfig::FIREBASE_AUTH_TOKEN();
+        const auto tokens = [] { return ZPVConfig::ZPV_AUTH_TOKEN() + ZPVConfig::FIREBASE_AUTH_TOKEN(); };
+        const std::string old = tokens();
         ZPVConfig::Set_ZPV_AUTH_TOKEN_TIME(SecondsAgo(accessAge));
         ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(SecondsAgo(cloudAge));
         StartAgain();
-        EXPECT_TRUE(app->StepUntil([&] { return server.Calls().size() >= seenCalls + calls.size(); }, 40));
+        EXPECT_TRUE(
+            app->StepUntil([&] { return server.Calls().size() >= seenCalls + calls.size() && tokens() != old; }, 40));
         Step(60);
         EXPECT_EQ(NewCalls(), calls);
-        EXPECT_NE(ZPVConfig::ZPV_AUTH_TOKEN() + ZPVConfig::FIREBASE_AUTH_TOKEN(), tokens);
         EXPECT_EQ(ZPVConfig::ZPV_UID(), uid);
         Complained("reqeust fail");
     }

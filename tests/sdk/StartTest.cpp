@@ -4,9 +4,15 @@
 #include "engine/storage/Preferences.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSDKModel.h"
+#include "sdk/outside/LocalCloudBackend.h"
 #include "support/GameApp.h"
 
 #include <algorithm>
+#include <csignal>
+
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace Talvo {
 namespace {
@@ -79,6 +85,28 @@ TEST_F(SdkStartTest, TheFirstScreenComesEquallyFastWhateverTheCloudDoes)
     const std::string secret = TalvoSDK::DeviceId();
     EXPECT_FALSE(secret.empty());
     EXPECT_EQ(all.find(secret), all.npos) << "it opens the player's account";
+}
+
+TEST_F(SdkStartTest, ACrashInTheFirstFrameIsReportedAtTheNextStart)
+{
+    WriteData("Outside/cloud.json", R"({ "isSilent": true })");
+    Start();
+    const pid_t program = fork();
+    if (program == 0) {
+        dup2(open("/dev/null", O_WRONLY), STDERR_FILENO); // the sanitizer's report
+        raise(SIGSEGV);
+        _exit(0);
+    }
+    waitpid(program, nullptr, 0);
+
+    WriteData("Outside/cloud.json", "{}");
+    Start();
+    const auto isReported = [] {
+        const auto& reports = LocalCloudBackend::Instance().crashReports.Entries();
+        return std::ranges::any_of(reports, [](const engine::Json& report) { return report["fatal"].IsText(); });
+    };
+    EXPECT_TRUE(app->StepUntil(isReported));
+    TakeComplaints();
 }
 
 class SdkModelTest : public engine::test::AppTest { };

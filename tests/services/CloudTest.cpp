@@ -40,8 +40,9 @@ protected:
     {
         std::string all;
         for (const Json& entry : LocalCloudBackend::Instance().crashReports.Entries()) {
-            const std::string line = entry.Print();
-            all += line.find(" [e] ") == line.npos ? line + "\n" : ""; // those of the log come along
+            const std::string log = entry["log"].IsText() ? entry["log"].ToText() : "";
+            const auto text = log.find(" [e] "); // those of the log come with the time and the calls
+            all += text == log.npos ? entry.Print() + "\n" : log.substr(text + 5, log.find('\n') - text - 5) + "\n";
         }
         return all;
     }
@@ -66,9 +67,12 @@ TEST_F(CloudTest, ReportsFromBeforeTheStartWaitAndKeepTheirOrder)
     FirebaseUtil::SetCustomData("level", "");
     EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
     EXPECT_EQ(CrashReports(),
-        R"({"exception":"third"}
-{"log":"about it"}
+        R"(> third
+{"exception":"third"}
+> about it
+> first
 {"exception":"first"}
+> second
 {"exception":"second"}
 )");
     EXPECT_EQ(TakeComplaints().size(), 4u);
@@ -84,8 +88,10 @@ TEST_F(CloudTest, WhatWasReportedBeforeTheProgramWasKilledIsSentAtTheNextStart)
     StartSdk();
     EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
     EXPECT_EQ(CrashReports(),
-        R"({"exception":"before the answer"}
-{"log":"about it"}
+        R"(> before the answer
+{"exception":"before the answer"}
+> about it
+> before the start
 {"exception":"before the start"}
 )");
     TakeComplaints();
@@ -94,6 +100,35 @@ TEST_F(CloudTest, WhatWasReportedBeforeTheProgramWasKilledIsSentAtTheNextStart)
     StartSdk();
     EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
     EXPECT_EQ(CrashReports(), "");
+}
+
+TEST_F(CloudTest, HoursWithoutANetworkLoseNoReport)
+{
+    engine::Network::SetReachability(engine::Reachability::None);
+    StartSdk();
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    FirebaseUtil::LogMessage("a download has failed", true);
+    FirebaseUtil::LogException(Failure("the first"));
+    Step(720, 5);
+    const std::string line(10'000, '.');
+    for (int i = 0; i < 600; ++i) {
+        engine::Log::Error(line);
+    }
+    FirebaseUtil::LogException(Failure("the last"));
+    engine::Network::SetReachability({});
+    FirebaseUtil::SetCustomData("level", "3");
+    const std::string reports = CrashReports();
+    const auto count = [&](std::string_view text) {
+        int found = 0;
+        for (auto at = reports.find(text); at != reports.npos; at = reports.find(text, at + 1)) {
+            ++found;
+        }
+        return found;
+    };
+    EXPECT_EQ(count(R"({"exception":"the first"})") + count(R"({"exception":"the last"})"), 2);
+    EXPECT_EQ(count("a download has failed"), 1);
+    EXPECT_EQ(count("Fetch AllConfigs fails"), 1);
+    TakeComplaints();
 }
 
 TEST_F(CloudTest, RemoteValuesReplaceTheDefaultsOnceFetched)

@@ -1,9 +1,13 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/ILUtil.h"
 #include "core/TextTools.h"
+#include "core/TipView.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerIAPPayData.h"
+#include "engine/app/Clock.h"
 #include "engine/storage/Preferences.h"
+#include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "sdk/TalvoIAP.h"
 #include "sdk/TalvoSettings.h"
@@ -20,6 +24,12 @@ constexpr const char* PremiumMap = "iapc_premiummap_499";
 
 class BuyingTest : public test::StoreTest {
 protected:
+    /// What the player reads at the moment; empty: nothing.
+    static std::string Tip()
+    {
+        const auto tip = ViewMgr::Instance()->GetView<TipView>();
+        return tip && tip->IsActived() ? tip->GetObject().FindComponent<engine::Label>()->Text() : "";
+    }
     static double Paid() { return NativeDataManager::GetNativeData<PlayerIAPPayData>()->payAmount; }
 };
 
@@ -118,6 +128,58 @@ TEST_F(BuyingTest, AMapThatIsApprovedDaysLaterIsTheOneThatWasBought)
     Open();
     EXPECT_TRUE(Player().AdvancedMap.Contains("p"));
     EXPECT_EQ(Manager().CompassCount(), 1) << "it is not brought again";
+}
+
+TEST_F(BuyingTest, WhatArrivesLateIsThankedForOnce)
+{
+    settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    Open();
+    Buy("iap_noads_999");
+    ASSERT_TRUE(app->StepUntil([] { return !Tip().empty(); }));
+    EXPECT_EQ(Tip(), ILUtil::Translate("iap/buy_pending"));
+    ASSERT_TRUE(app->StepUntil([] { return Tip().empty(); }));
+    now = now.AddSeconds(61);
+    engine::Calendar::Set(now, false);
+    ASSERT_TRUE(app->StepUntil([] { return !Tip().empty(); }));
+    EXPECT_EQ(Tip(), ILUtil::Translate("iap/buy_success"));
+
+    Open(); // the store brings what is owned at every start
+    EXPECT_TRUE(Manager().IsNoAD());
+    EXPECT_EQ(Tip(), "");
+}
+
+TEST_F(BuyingTest, ADamagedRecordDoesntGiveAPurchaseTwice)
+{
+    Open();
+    Buy("iapc_hint_099");
+    app.reset();
+    WriteData("PlayerData/Data.json", "{");
+    WriteData("Outside/purchases.json",
+        Replace(ReadData("Outside/purchases.json"), "\"isConfirmed\": true", "\"isConfirmed\": false"));
+    Open();
+    EXPECT_TRUE(Complained("Data.json can't be read"));
+    TakeComplaints();
+    EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
+    EXPECT_EQ(Manager().MagnifierCount(), 5);
+}
+
+TEST_F(BuyingTest, TheTestStoreForgetsNothing)
+{
+    Open();
+    Buy("iap_subscription_499");
+    Buy("iapc_hint_099");
+    now = now.AddDays(-30); // the clock was wrong, or is now
+    Open();
+    EXPECT_TRUE(TalvoSDKService::Instance().IsSubscribed());
+    Buy("iapc_hint_099");
+    EXPECT_EQ(Manager().MagnifierCount(), 7);
+
+    app.reset();
+    WriteData("Outside/purchases.json", "[ {");
+    Open();
+    EXPECT_TRUE(Complained("purchases.json"));
+    Buy("iapc_hint_099");
+    EXPECT_EQ(ReadData("Outside/purchases.json.bad"), "[ {");
 }
 
 TEST_F(BuyingTest, FreshDataGetBackWhatIsOwnedWithoutANewPayment)

@@ -2,6 +2,8 @@
 #include "core/EventMgr.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerIAPPayData.h"
+#include "store/GigBagData.h"
+#include "store/GigBagManager.h"
 #include "store/StoreTest.h"
 
 #include <csignal>
@@ -19,11 +21,11 @@ namespace {
 
 constexpr const char* FolderVariable = "VISTORO_KILLED_GAME";
 constexpr const char* StepVariable = "VISTORO_KILLED_AT";
-constexpr const char* Compass = "iapc_compass_099";
+constexpr const char* Bag = "iapc_giftpack_099"; // one of each prop
 
 class BuyingWhileKilledTest : public test::StoreTest {
 protected:
-    /// Another process that buys one compass after the other, until it is killed: at this step by itself,
+    /// Another process that buys one gift bag after the other, until it is killed: at this step by itself,
     /// or from outside when there is none.
     pid_t StartGame(const std::string& step) const
     {
@@ -45,6 +47,16 @@ protected:
         posix_spawn(&process, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(arguments), list.data());
         return process;
     }
+    static void ExpectAllOnce()
+    {
+        const auto& paid = Store().Purchases();
+        const int count = static_cast<int>(paid.size());
+        EXPECT_EQ(Manager().CompassCount(), count);
+        EXPECT_EQ(Player().GrantedPurchases.size(), paid.size());
+        EXPECT_EQ(NativeDataManager::GetNativeData<GigBagManagerData>()->buyCount, count);
+        EXPECT_EQ(NativeDataManager::GetNativeData<PlayerIAPPayData>()->payList.size(), paid.size());
+        EXPECT_TRUE(std::all_of(paid.begin(), paid.end(), [](const auto& one) { return one.isConfirmed; }));
+    }
 };
 
 } // namespace
@@ -55,18 +67,25 @@ TEST_F(BuyingWhileKilledTest, DISABLED_BuysUntilItIsKilled)
     dataFolder = std::getenv(FolderVariable);
     settings.answerSeconds = 0;
     Open();
-    const auto dieAt = [](std::string_view step) {
+    Player().PlayerMapInfos["a"].mainPass = 1; // gift bags are for who has passed a map
+    GigBagManager::Instance().IsShowBag();
+    engine::Files::FinishWriting();
+    const auto dieAt = [](std::string_view step, bool isWritten = false) {
         if (step == std::getenv(StepVariable)) {
+            if (isWritten) { // the disk was faster
+                engine::Files::FinishWriting();
+            }
             raise(SIGKILL);
         }
     };
     // From the tap to the thanks.
     TalvoSDK::Callbacks().IAP.OnPurchaseStart.Add([=](const std::string&) { dieAt("asked"); });
     EventMgr::Instance().AddListener<CompassCountChangedEvent>([=](const auto&) { dieAt("half given"); });
+    EventMgr::Instance().AddListener<GigBuyEvent>([=](const auto&) { dieAt("bag counted", true); });
     EventMgr::Instance().AddListener<EventIAPSuccess>([=](const auto&) { dieAt("given"); });
     TalvoSDK::Callbacks().IAP.OnPurchaseEnd.Add([=](const std::string&, bool) { dieAt("ended"); });
     while (true) {
-        Buy(Compass, [=](const std::string&) { dieAt("thanked"); });
+        Buy(Bag, [=](const std::string&) { dieAt("thanked"); });
         dieAt("confirmed");
     }
 }
@@ -75,7 +94,7 @@ TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
 {
     app.reset(); // one game for each folder
     std::mt19937 random(7);
-    const std::string steps[] = { "asked", "half given", "given", "ended", "thanked", "confirmed" };
+    const std::string steps[] = { "asked", "half given", "bag counted", "given", "ended", "thanked", "confirmed" };
     const std::filesystem::path bought = dataFolder / "Outside/purchases.json";
     for (std::size_t round = 0; round < 2 * std::size(steps); ++round) {
         const bool isByChance = round >= std::size(steps);
@@ -91,12 +110,11 @@ TEST_F(BuyingWhileKilledTest, NothingIsLostAndNothingGivenTwice)
         int status = 0;
         waitpid(game, &status, 0);
         ASSERT_TRUE(WIFSIGNALED(status)) << "the game ended by itself";
+        Open();
+        ExpectAllOnce();
+        ASSERT_FALSE(HasFailure()) << (isByChance ? "killed by chance" : steps[round]);
+        app.reset();
     }
     Open();
-    const auto& paid = Store().Purchases();
-    EXPECT_GE(paid.size(), std::size(steps));
-    EXPECT_EQ(Manager().CompassCount(), static_cast<int>(paid.size()));
-    EXPECT_EQ(Player().GrantedPurchases.size(), paid.size());
-    EXPECT_EQ(NativeDataManager::GetNativeData<PlayerIAPPayData>()->payList.size(), paid.size());
-    EXPECT_TRUE(std::all_of(paid.begin(), paid.end(), [](const auto& one) { return one.isConfirmed; }));
+    EXPECT_GE(Store().Purchases().size(), std::size(steps));
 }

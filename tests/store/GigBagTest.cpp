@@ -27,7 +27,8 @@ protected:
     {
         StoreTest::Open();
         engine::Object::Create("LevelManager")->AddComponent<LevelManager>();
-        Player().PlayerMapInfos["a"].mainPass = 1; // gift bags are for who has passed a map
+        // Gift bags are for who has passed a map.
+        Change([](PlayerData& player) { player.PlayerMapInfos["a"].mainPass = 1; });
     }
     void OpenAfter(double hours)
     {
@@ -162,6 +163,18 @@ TEST_F(GigBagTest, LevelsOfferABagThreeTimesADay)
                      .Find("Buttons/Buy")
                      ->GetComponent<engine::Button>()
                      ->IsInteractable());
+}
+
+TEST_F(GigBagTest, ABagThatWaitsForApprovalIsNotOfferedOnceMore)
+{
+    Open();
+    ASSERT_EQ(Offered(), 3);
+    ViewMgr::Instance()->ShowView<GigBagTipView>({ .data = ViewDatas::Of(false) });
+    const auto popup = Await<GigBagTipView>();
+    Store().settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    popup->GetObject().FindComponent<GigBagOffer>()->Buy();
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<GigBagTipView>(); }));
+    EXPECT_EQ(Offered(), 0);
 }
 
 /// What was bought flies to the player, and the store that had the bag closes.

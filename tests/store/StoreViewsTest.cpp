@@ -1,6 +1,8 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
+#include "data/NewRadarConfig.h"
+#include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
@@ -11,6 +13,9 @@
 #include "store/ILConsts.h"
 #include "store/ItemStoreConfig.h"
 #include "store/ItemStoreViews.h"
+#include "store/LevelStoreView.h"
+#include "store/NoadsPopupView.h"
+#include "store/ProductCategoryView.h"
 #include "store/StoreCells.h"
 #include "store/StoreDoor.h"
 #include "store/StoreTest.h"
@@ -153,7 +158,7 @@ TEST_F(StoreViewsTest, AGiftThatIsAlreadyTakenBringsNothingAndStillCloses)
     ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
     const auto gift = Await<SubscriptionMonthReward>();
     const int magnifiers = Manager().MagnifierCount();
-    Manager().playerData->HasGetMonthSubReward = true;
+    Manager().ChangeTogether([](PlayerData& player) { player.HasGetMonthSubReward = true; });
     gift->OnClaimBtnClick();
     Step(60);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<SubscriptionMonthReward>());
@@ -215,12 +220,72 @@ TEST_F(StoreViewsTest, TheGiftOfTheFirstMonthWaitsUntilItIsTaken)
     Open();
     EXPECT_FALSE(SubscriptionMonthReward::IsReady());
     Buy("iap_subscription_1499");
-    Step(2, 1); // records are written every second
+    app.reset();
+    std::filesystem::remove(dataFolder / "NativeData/PlayerSubscriptionData.json"); // the game was killed before that
 
+    now = now.AddDays(40);
     Open();
+    EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed());
     EXPECT_TRUE(SubscriptionMonthReward::IsReady());
     ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
     Await<SubscriptionMonthReward>()->OnClaimBtnClick();
     Open();
     EXPECT_FALSE(SubscriptionMonthReward::IsReady());
+}
+
+/// Nobody pays for the end of the ads twice: as a subscription and for good, or before the first one is approved.
+TEST_F(StoreViewsTest, OffersCloseWhenTheyAreSoldElsewhere)
+{
+    Open();
+    Store().settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    const engine::TypeInfo* const offers[] = { &engine::TypeOf<NoadsPopupView>(),
+        &engine::TypeOf<SubscriptionPopView>(), &engine::TypeOf<SubscriptionView>() };
+    const auto open = [&](const engine::TypeInfo& offer) {
+        ViewMgr::Instance()->ShowView(offer);
+        Step(60);
+        return ViewMgr::Instance()->IsViewShow(offer);
+    };
+    for (const engine::TypeInfo* offer : offers) {
+        EXPECT_TRUE(open(*offer)) << offer->Name();
+    }
+    Buy("iap_subscription_499");
+    Step(60);
+    for (const engine::TypeInfo* offer : offers) {
+        EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(*offer)) << offer->Name();
+    }
+    bool isBack = false;
+    StoreDoor::OpenSubscription("popup", {}, [&] { isBack = true; });
+    StoreDoor::BuyNoAds({});
+    Step(60);
+    EXPECT_TRUE(isBack);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<SubscriptionView>());
+    EXPECT_EQ(Store().Purchases().size(), 1u);
+}
+
+/// Whoever has run out of hints needs no store any more; one who looks around sees the new number.
+TEST_F(StoreViewsTest, StoresFollowAPurchaseThatArrivesLate)
+{
+    Open();
+    Store().settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    Buy("iapc_hint_099");
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    const auto all = Await<LevelStoreView>();
+    ViewMgr::Instance()->ShowView<ItemStoreView1>({ .data = ViewDatas::Of(PropsType::Magnifier) });
+    Await<ItemStoreView1>();
+    const auto shelves = all->GetObject().FindComponents<ProductCategoryView>(true);
+    EXPECT_EQ(TextOf(shelves.at(0), "One/Remaining"), "You have: 3");
+    engine::Calendar::Set(now.AddSeconds(61), false);
+    Step(60);
+    EXPECT_EQ(TextOf(shelves[0], "One/Remaining"), "You have: 5");
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ItemStoreView1>());
+
+    // Without the new radar nobody needs batteries.
+    const auto sold = [&] {
+        return std::ranges::count_if(shelves, [](const auto& shelf) { return shelf->GetObject().IsActive(); });
+    };
+    EXPECT_EQ(sold(), 4);
+    const std::string section = GameConfig::GetConfig<NewRadarConfig>()->remoteKey();
+    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(section, R"({ "radar_open_type": 1 })");
+    Talvo::TalvoSDK::FetchAllRemote(true);
+    EXPECT_TRUE(app->StepUntil([&] { return sold() == 3; }));
 }

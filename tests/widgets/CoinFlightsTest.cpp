@@ -127,7 +127,7 @@ TEST_F(CoinFlightsTest, BoughtPropsFlyToTheirButtonsAndTheViewCloses)
     const auto screen = OpenLevel();
     const Ref<engine::Object> button = engine::Object::Create("Compass", &screen->GetObject());
     dynamic_cast<PlainLevelScreen&>(*screen).compass = button;
-    PlayerDataMgr::Instance().playerData->CompassCount = 5;
+    PlayerDataMgr::Instance().SetCompassCount(5);
     std::string log;
     EventMgr::Instance().AddListener<CompassDoScaleSetCountTextEvent>(
         [&](const CompassDoScaleSetCountTextEvent& event) { log += std::to_string(event.setCount); });
@@ -158,9 +158,11 @@ TEST_F(CoinFlightsTest, BoughtPropsFlyToTheirButtonsAndTheViewCloses)
 
 TEST_F(CoinFlightsTest, TheLabelFollowsThePlayersCoinsOrRollsToThem)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const auto set = [](int coins) {
+        PlayerDataMgr::Instance().ChangeTogether([=](PlayerData& player) { player.Coin = coins; });
+    };
     const auto change = [&](int coins) {
-        player.Coin = coins;
+        set(coins);
         EventMgr::Instance().Raise(CoinChangeEvent());
     };
     const auto coins = Make<CoinLabelView>("Widgets/CoinLabel");
@@ -176,7 +178,7 @@ TEST_F(CoinFlightsTest, TheLabelFollowsThePlayersCoinsOrRollsToThem)
     coins->RemoveListener();
     change(110);
     coins->UpdateToCurrentNum(1, 0.5f);
-    player.Coin = 500; // too late for this roll
+    set(500); // too late for this roll
     Step(25);
     EXPECT_EQ(text->Text(), "100");
     EXPECT_GT(Watch(text, 1.5).size(), 5u);

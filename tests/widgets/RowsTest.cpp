@@ -99,6 +99,16 @@ TEST_F(RowsTest, RowsBeginWhereReadingDoes)
     EXPECT_EQ(text->Alignment(), engine::TextAlignment::Left);
 }
 
+TEST_F(RowsTest, ACrossChangesSidesByItself)
+{
+    const auto window = Make(R"({ "name": "Window", "rect": { "size": [600, 100] }, "children": [
+        { "name": "Cross", "rect": { "anchor": "top-right", "position": [-34, 0], "size": [40, 40] },
+          "components": [ { "type": "FollowsReading", "movesItself": true } ] } ] })");
+    EXPECT_EQ(MiddlesOf(window), (std::vector<float> { 266 }));
+    engine::Texts::SetLanguage("ar");
+    EXPECT_EQ(MiddlesOf(window), (std::vector<float> { -266 }));
+}
+
 TEST_F(RowsTest, BarsWithinRowsGrowFromWhereReadingBegins)
 {
     // As in the shipped bar: the fill's area leaves room for the round end.

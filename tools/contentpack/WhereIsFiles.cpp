@@ -120,11 +120,13 @@ Bytes WhereIsFiles::Library() const
             Members { { "peopleName", name }, { "treasure", Json::List { look } }, { "thumbnail", name },
                 { "isRight", name.size() % 2 == 0 } });
     }
-    Json names = Json::Object();
-    for (const std::string& name : characters) { // they are called the same everywhere
+    Json names = Json::Parse(TextOf(art / "names.json"));
+    for (const std::string& name : characters) {
         std::string text = name;
         text[0] = static_cast<char>(std::toupper(text[0]));
-        names.Set(name, Members { { "en", text } });
+        Json translations = names[name];
+        translations.Set("en", text);
+        names.Set(name, std::move(translations));
     }
     const Json data = Members { { "peoples", peoples }, { "ILDatas", names } };
     bundle.AddText(AssetType::Text, "WhereIsData", data.Print(true));

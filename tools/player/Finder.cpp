@@ -16,10 +16,17 @@ using namespace engine;
 
 namespace {
 
+/// What it was made from: copies of a template have "(Clone)" behind their names.
+std::string_view PlainName(std::string_view name)
+{
+    constexpr std::string_view Copy = "(Clone)";
+    return name.ends_with(Copy) ? name.substr(0, name.size() - Copy.size()) : name;
+}
+
 bool EndsWithPath(const Object& object, std::string_view path)
 {
     const auto slash = path.rfind('/');
-    if (object.Name() != path.substr(slash == std::string_view::npos ? 0 : slash + 1)) {
+    if (PlainName(object.Name()) != PlainName(path.substr(slash == std::string_view::npos ? 0 : slash + 1))) {
         return false;
     }
     return slash == std::string_view::npos

@@ -10,7 +10,7 @@
 namespace player {
 
 /// What a script can say about objects: by name, or by the end of a path where
-/// names repeat ("Dialog/Yes").
+/// names repeat ("Dialog/Yes"). A copy goes by the name of what it is a copy of.
 
 /// The first one that a player would see, else the first active one.
 engine::Ref<engine::Object> FindObject(std::string_view name);

@@ -29,6 +29,7 @@
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/whereis/WhereIsEntrance.h"
 #include "player/Finder.h"
+#include "sdk/outside/LocalAdsMediation.h"
 #include "widgets/FoundItemFlight.h"
 
 #include <fmt/format.h>
@@ -55,6 +56,13 @@ vistoro::MapLevelBase& Level()
         throw InvalidOperation("no level is running");
     }
     return *shell->MapLevelBase();
+}
+
+/// An ad lies over everything or is about to, and whoever plays here watches it to its end.
+bool IsAdRunning()
+{
+    return Talvo::LocalAdsMediation::Instance().IsFilmOpen()
+        || ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("ADTipView"));
 }
 
 bool IsLevelOnTop()
@@ -153,7 +161,7 @@ void LevelPlayer::GoHome() const
             return true;
         }
         const Ref<vistoro::ViewBase> top = ViewMgr::InstanceExists() ? ViewMgr::GetTopView() : nullptr;
-        if (!top || top->PlayAniamtion()) {
+        if (!top || top->PlayAniamtion() || IsAdRunning()) {
             return false;
         }
         isWayOut = !isWayOut;
@@ -205,7 +213,7 @@ void LevelPlayer::ClearHome() const
     }
 }
 
-void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+LevelPlayer::Entrance LevelPlayer::Prepare(const std::string& map, const std::string& mode) const
 {
     GoHome();
     const auto level = mode == "WhereIs" ? WhereIs(map)
@@ -216,7 +224,12 @@ void LevelPlayer::Open(const std::string& map, const std::string& mode) const
     WaitUntil([&] { return level->IsAvailable(); }, "the level's files");
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, "the end of the last level");
     ClearHome(); // an invitation may have come meanwhile
-    vistoro::OpenLevelNow(level);
+    return level;
+}
+
+void LevelPlayer::Open(const std::string& map, const std::string& mode) const
+{
+    vistoro::OpenLevelNow(Prepare(map, mode));
     WaitUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, "the level");
     WaitIdle();
 }
@@ -288,7 +301,7 @@ bool LevelPlayer::IsFree()
         && !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal);
     const bool isPictureAtRest = IsLevelOnTop() && GameTouchManager::Instance()->HaveUIMask; // a chest is filled
     if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading || isAboutToShow
-        || isPictureAtRest) {
+        || isPictureAtRest || IsAdRunning()) {
         return false;
     }
     const auto curtain = ViewMgr::Instance()->GetView<vistoro::LoadingView>();

@@ -22,7 +22,9 @@ public:
     explicit LevelPlayer(const Hand& hand) : hand(hand) { }
 
     void GoHome() const; ///< from wherever the game has begun
-    /// From home.
+    using Entrance = std::shared_ptr<vistoro::LevelEntrance>;
+    /// At home, with all files of the level here.
+    Entrance Prepare(const std::string& map, const std::string& mode) const;
     void Open(const std::string& map, const std::string& mode) const;
 
     void ClosePopups() const; ///< of the level, without an answer
@@ -41,7 +43,6 @@ public:
 private:
     static bool IsFree(); ///< nothing keeps the player from tapping
     static bool IsIdle();
-    using Entrance = std::shared_ptr<vistoro::LevelEntrance>;
     static Entrance ModeOfMap(const std::string& map, const std::string& mode);
     static Entrance WhereIs(const std::string& map);
     static Entrance Challenge(const std::string& name); ///< "Balloon-3"

@@ -24,7 +24,8 @@ void OpenMapPicture(const Hand& hand, const std::string& map)
     const LevelPlayer player(hand);
     player.GoHome();
     // Who has passed a map finds all of it open.
-    vistoro::PlayerDataMgr::Instance().playerData->PassMap(vistoro::ELevelType::Find_It, map);
+    vistoro::PlayerDataMgr::Instance().ChangeTogether(
+        [&](vistoro::PlayerData& data) { data.PassMap(vistoro::ELevelType::Find_It, map); });
     player.Open(map, "FindIt");
     player.ClosePopups();
     // Nobody speaks any more, and so nobody moves the camera.

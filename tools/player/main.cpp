@@ -16,7 +16,7 @@ int main(int count, char** arguments)
         }
     }
     if (script == nullptr || std::strcmp(script, "--help") == 0) {
-        std::fputs(player::PlayScript::Help(), stdout);
+        std::fputs(player::PlayScript::Help().c_str(), stdout);
         return script == nullptr ? 2 : 0;
     }
     try {

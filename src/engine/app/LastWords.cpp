@@ -6,6 +6,7 @@
 #include <array>
 #include <cstring>
 #include <exception>
+#include <memory>
 
 #include <csignal>
 #include <execinfo.h>
@@ -42,6 +43,36 @@ const char* NameOf(int signal)
                              : "Aborted\n";
 }
 
+/// Where a thread's signals run.
+class SignalStack {
+public:
+    SignalStack()
+    {
+        stack_t known {};
+        sigaltstack(nullptr, &known);
+        if ((known.ss_flags & SS_DISABLE) == 0) { // a sanitizer brings its own
+            return;
+        }
+        memory = std::make_unique<char[]>(Size);
+        stack_t mine {};
+        mine.ss_sp = memory.get();
+        mine.ss_size = Size;
+        sigaltstack(&mine, nullptr);
+    }
+    ~SignalStack()
+    {
+        if (memory != nullptr) {
+            stack_t none {};
+            none.ss_flags = SS_DISABLE;
+            sigaltstack(&none, nullptr);
+        }
+    }
+
+private:
+    static constexpr std::size_t Size = 64 << 10; // bytes
+    std::unique_ptr<char[]> memory;
+};
+
 /// Only what the system allows inside a signal.
 void OnSignal(int signal)
 {
@@ -71,8 +102,14 @@ void OnTerminate()
 
 } // namespace
 
+void LastWords::MakeRoom()
+{
+    thread_local const SignalStack stack;
+}
+
 void LastWords::Watch(const std::string& path)
 {
+    MakeRoom();
     if (path.size() >= notePath.size()) {
         return;
     }
@@ -86,6 +123,7 @@ void LastWords::Watch(const std::string& path)
     for (std::size_t i = 0; i < Signals.size(); ++i) {
         struct sigaction action { };
         action.sa_handler = OnSignal;
+        action.sa_flags = SA_ONSTACK;
         sigaction(Signals[i], &action, &earlierActions[i]);
     }
     earlierTerminate = std::set_terminate(OnTerminate);

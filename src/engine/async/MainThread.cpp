@@ -1,6 +1,7 @@
 #include "engine/async/MainThread.h"
 
 #include "engine/app/App.h"
+#include "engine/app/LastWords.h"
 #include "engine/app/Log.h"
 
 #include <condition_variable>
@@ -77,6 +78,7 @@ public:
 private:
     void Work()
     {
+        LastWords::MakeRoom();
         while (true) {
             std::function<void()> job;
             {

@@ -34,6 +34,7 @@ struct FeedState {
     bool isWithheld = false;
     std::optional<int> primary;
     Vector2 pointerPosition;
+    bool isMouse = false; // that the player used last
     TouchFeed::WheelTurn turn;
     WheelFingers wheelFingers;
 };
@@ -161,7 +162,11 @@ void FindGraphic(Touch& touch, Vector2 place)
 
 void TouchFeed::Down(Source source, Vector2 position)
 {
-    PerRun<FeedState>().events.push_back({ RawEvent::Down, source, position });
+    FeedState& state = PerRun<FeedState>();
+    state.events.push_back({ RawEvent::Down, source, position });
+    if (source.kind == Source::Mouse || source.kind == Source::Screen) {
+        state.isMouse = source.kind == Source::Mouse;
+    }
 }
 
 void TouchFeed::Move(Source source, Vector2 position)
@@ -181,8 +186,9 @@ void TouchFeed::Hover(Vector2 position)
 
 void TouchFeed::Turn(Vector2 position, float lines)
 {
-    WheelTurn& turn = PerRun<FeedState>().turn;
-    turn = { position, turn.lines + lines };
+    FeedState& state = PerRun<FeedState>();
+    state.turn = { position, state.turn.lines + lines };
+    state.isMouse = true;
 }
 
 TouchFeed::WheelTurn TouchFeed::TakeTurn()
@@ -272,6 +278,11 @@ bool Touches::PointerWasReleased()
 {
     const Touch* touch = Primary();
     return touch != nullptr && touch->phase == TouchPhase::Ended;
+}
+
+bool Touches::ComeFromMouse()
+{
+    return PerRun<FeedState>().isMouse;
 }
 
 void Touches::ReleaseAll()

@@ -40,6 +40,8 @@ public:
     static bool IsPointerDown();
     static bool PointerWentDown(); ///< in exactly this frame
     static bool PointerWasReleased(); ///< in exactly this frame
+    /// What the player's hand is on by now: a mouse, or the screen itself.
+    static bool ComeFromMouse();
 
     /// Lifts all fingers in the next frame: the player has turned to something else.
     static void ReleaseAll();

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
+#include "engine/app/LastWords.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/async/Task.h"
@@ -25,6 +26,7 @@ struct WebRequest::State {
     std::optional<std::string> body; // none: a GET
     std::map<std::string, std::string, std::less<>> headers;
     int timeout = 0;
+    std::int64_t largestAnswer = std::int64_t(64) << 20; // it is held in memory
     bool isSent = false;
 
     // Written by the network thread while the request runs.
@@ -44,7 +46,6 @@ using StateRef = std::shared_ptr<WebRequest::State>;
 
 constexpr char Aborted[] = "The request was aborted";
 constexpr char TimedOut[] = "The request timed out";
-constexpr std::int64_t LargestAnswer = std::int64_t(1) << 29; // it is held in memory
 
 struct Patience {
     int connect = 15, silent = 30; // seconds
@@ -69,7 +70,7 @@ public:
         Set(CURLOPT_URL, state->url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        Set(CURLOPT_FOLLOWLOCATION, state->body ? 0L : 1L); // else its headers and its body go to anybody
         Set(CURLOPT_MAXREDIRS, 10L);
         Set(CURLOPT_NOSIGNAL, 1L); // signals and threads don't mix
         Set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(patience.connect));
@@ -109,7 +110,7 @@ public:
             failure = "The answer is too large";
         } else if (result != CURLE_OK) {
             failure = error[0] != '\0' ? error : curl_easy_strerror(result);
-        } else if (state->status >= 400) {
+        } else if (state->status >= 300) {
             failure = "The server answered with status " + std::to_string(state->status);
         }
         MainThread::Post([state = state, failure = std::move(failure)] { Conclude(state, failure); });
@@ -129,7 +130,7 @@ private:
             state.announced = length;
         }
         const std::int64_t received = state.received + static_cast<std::int64_t>(size);
-        if (std::max<std::int64_t>(received, state.announced) > LargestAnswer) {
+        if (std::max<std::int64_t>(received, state.announced) > state.largestAnswer) {
             transfer.isTooLarge = true;
             return 0; // ends the transfer
         }
@@ -187,6 +188,7 @@ public:
 private:
     void Run()
     {
+        LastWords::MakeRoom();
         while (!isEnding) {
             TakeAdded();
             std::vector<Transfer*> aborted;
@@ -311,6 +313,11 @@ void WebRequest::SetHeader(std::string_view name, std::string_view value)
 void WebRequest::SetTimeout(int seconds)
 {
     state->timeout = std::max(0, seconds);
+}
+
+void WebRequest::SetLargestAnswer(std::int64_t bytes)
+{
+    state->largestAnswer = bytes;
 }
 
 void WebRequest::Send()

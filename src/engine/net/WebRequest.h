@@ -20,7 +20,8 @@ namespace engine {
 ///
 /// It may also be looked at once a frame. The handle may be dropped: the request
 /// runs on. Only http and https are spoken, also after a redirect, and the
-/// server's certificate is checked.
+/// server's certificate is checked. A POST follows no redirect: what it holds is
+/// for that one server.
 class WebRequest : public Wait {
 public:
     static WebRequest Get(std::string url);
@@ -31,6 +32,7 @@ public:
     /// For the whole request, in seconds; 0: none. In every case it ends when
     /// there is no connection after 15 seconds or no new byte for 30.
     void SetTimeout(int seconds);
+    void SetLargestAnswer(std::int64_t bytes); ///< 64 MB unless it is set
     void Send(); ///< once
 
     /// Ends it as a failure in a later frame.
@@ -39,8 +41,8 @@ public:
     bool IsDone() const;
     bool Succeeded() const;
     /// What went wrong, in words; empty before the end and after a success. A
-    /// status of 400 and above, an abort, and an answer shorter than announced or above
-    /// 512 MB are failures.
+    /// status of 300 and above, an abort, and an answer that is shorter than announced or
+    /// too large are failures.
     const std::string& Failure() const;
     int Status() const; ///< 0 before the answer has begun
     float Progress() const; ///< 0 to 1; 0 while the length is unknown

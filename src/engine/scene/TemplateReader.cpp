@@ -96,8 +96,12 @@ void TemplateReader::AddComponents(const Json& node, Object& object)
     for (const Json& data : node["components"].Items()) {
         const std::string name = data["type"].IsText() ? data["type"].ToText() : "";
         const TypeInfo* type = TypeRegistry::Find(name);
-        if (type == nullptr || type->createTracked == nullptr || !type->Is(TypeOf<Component>())) {
+        if (type == nullptr || !type->Is(TypeOf<Component>())) {
             Log::Error(data.Where() + ": there is no component '" + name + "'");
+            continue;
+        }
+        if (type->createTracked == nullptr) {
+            Log::Error(data.Where() + ": the component '" + name + "' is abstract");
             continue;
         }
         std::unique_ptr<Component> made(static_cast<Component*>(type->createTracked()));

@@ -33,6 +33,12 @@ LineFile::~LineFile()
     close(file);
 }
 
+std::size_t LineFile::Size()
+{
+    const std::lock_guard lock(mutex);
+    return size;
+}
+
 void LineFile::Write(std::string_view line)
 {
     const std::string text = std::string(line) + '\n';

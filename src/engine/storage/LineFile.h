@@ -19,6 +19,7 @@ public:
 
     /// Nobody waits for a log: a full disk only loses lines.
     void Write(std::string_view line);
+    std::size_t Size(); ///< bytes
 
 private:
     std::mutex mutex;

@@ -9,7 +9,9 @@
 #include <unicode/measure.h>
 #include <unicode/timezone.h>
 
+#include <algorithm>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -49,8 +51,10 @@ std::string DateText(const DateTime& day)
 std::string DurationText(std::int64_t days, int hours, std::optional<int> minutes)
 {
     UErrorCode error = U_ZERO_ERROR;
-    const UMeasureFormatWidth width =
-        Texts::Language() == "ja" ? UMEASFMT_WIDTH_SHORT : UMEASFMT_WIDTH_NARROW; // narrow Japanese is English
+    // These languages lose a number or mix two ways of writing when they are narrow; Japanese is in English then.
+    constexpr std::string_view NeedWords[] = { "he", "ja", "tr", "uk" };
+    const bool needsWords = std::ranges::find(NeedWords, Texts::Language()) != std::end(NeedWords);
+    const UMeasureFormatWidth width = needsWords ? UMEASFMT_WIDTH_SHORT : UMEASFMT_WIDTH_NARROW;
     const icu::MeasureFormat format(TextLanguage(error), width, error);
     std::vector<icu::Measure> parts;
     parts.emplace_back(icu::Formattable(days), icu::MeasureUnit::createDay(error), error);

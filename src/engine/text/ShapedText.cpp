@@ -33,6 +33,29 @@ bool IsHangul(char32_t letter)
     return letter >= 0xAC00 && letter <= 0xD7A3;
 }
 
+bool IsHiragana(char32_t letter)
+{
+    return letter >= U'\u3041' && letter <= U'\u3096';
+}
+
+bool IsKanjiOrKatakana(char32_t letter)
+{
+    return (letter >= 0x4E00 && letter <= 0x9FFF) || (letter >= 0x30A1 && letter <= 0x30FE);
+}
+
+/// ICU's phrases split words that its dictionary reads as two. Hiragana after another script goes on with
+/// the word before it, and among hiragana a phrase ends with a particle or the end of a verb.
+bool IsInJapanesePhrase(char32_t before, char32_t after)
+{
+    constexpr std::u32string_view Ends = U"はがをにへとでもてのよくいるば", NeverFirst = U"てそっょん",
+                                  Prefixes = U"おご";
+    if (!IsHiragana(after)) {
+        return Prefixes.find(before) != Prefixes.npos;
+    }
+    return IsKanjiOrKatakana(before)
+        || (IsHiragana(before) && (Ends.find(before) == Ends.npos || NeverFirst.find(after) != NeverFirst.npos));
+}
+
 /// Where Unicode's rules let a line begin; for Thai with a dictionary. Japanese
 /// phrases and Korean words stay whole, as their readers prefer.
 std::vector<bool> FindBreaks(const std::u32string& letters)
@@ -53,9 +76,9 @@ std::vector<bool> FindBreaks(const std::u32string& letters)
     ubrk_setText(tools.breaks, units.data(), static_cast<std::int32_t>(units.size()), &error);
     for (std::int32_t place = ubrk_next(tools.breaks); place != UBRK_DONE; place = ubrk_next(tools.breaks)) {
         const std::size_t letter = letterAt[static_cast<std::size_t>(place)];
-        const bool isInKoreanWord =
-            letter < letters.size() && IsHangul(letters[letter]) && IsHangul(letters[letter - 1]);
-        mayBreak[letter] = !isInKoreanWord;
+        mayBreak[letter] = letter == letters.size()
+            || !((IsHangul(letters[letter]) && IsHangul(letters[letter - 1]))
+                || IsInJapanesePhrase(letters[letter - 1], letters[letter]));
     }
     return mayBreak;
 }

@@ -176,14 +176,14 @@ void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
         .OnComplete(std::move(onEnd));
 }
 
-void RecyclingList::Reveal(int index)
+void RecyclingList::Reveal(int index, float seconds)
 {
     if (index < 0 || index + 1 >= static_cast<int>(edges.size())) {
         return;
     }
     const float above = ScrollDistance();
     if (edges[index] < above || edges[index + 1] - spacing > above + WindowHeight()) {
-        JumpTo(index);
+        JumpTo(index, seconds);
     }
 }
 

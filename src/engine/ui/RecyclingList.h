@@ -55,7 +55,7 @@ public:
     void ReloadInPlace();
     void RefreshVisible();
 
-    void Reveal(int index); ///< jumps there, unless the entry is in sight already
+    void Reveal(int index, float seconds = 0); ///< jumps there, unless the entry is in sight already
     /// Units of the content above the window's upper edge.
     float ScrollDistance() const;
     void SetScrollDistance(float distance);

@@ -2,6 +2,7 @@
 
 #include "content/WhereIsAssetAndCard.h"
 #include "core/CoroutineTools.h"
+#include "core/EngineExtensions.h"
 #include "core/ViewMgr.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
@@ -52,7 +53,9 @@ void WhereIsItemView::Close()
 
 void WhereIsItemView::ThisUpdate()
 {
-    countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    countDownText->SetText(season->RefreshCountDown());
+    EngineExtensions::UpdateActive(countDownText->GetObject().Parent(), !season->IsAlbumFull());
     schedule->Follow();
 }
 

@@ -22,9 +22,7 @@ std::vector<FavoritesItemData> FavoritesFolderModel::GetAllMapFavoritesDataList(
 
 bool FavoritesFolderModel::IsPassMap(const std::string& mapId)
 {
-    // Asked without `IsMapPassed`, which would count every map of the lists as reached.
-    const PlayerMapInfo* info = PlayerDataMgr::Instance().playerData->PlayerMapInfos.Find(mapId);
-    return info != nullptr && info->mainPass > 0;
+    return PlayerDataMgr::Instance().playerData->IsMapPassed(ELevelType::Find_It, mapId);
 }
 
 } // namespace vistoro

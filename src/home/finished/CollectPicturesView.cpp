@@ -154,7 +154,7 @@ void CollectPicturesView::FlyIntoFolder()
 
 void CollectPicturesView::Fly(const Vector3& goal)
 {
-    BannerManager::Instance()->ShowBanner(); // home comes into sight
+    noBanner.reset(); // home comes into sight
     engine::RectTransform& frame = *pictures->Frame();
     engine::FadeTo(bgWhite, 0, BackdropFadeTime).SetEase(fadeAnimationCurve);
     engine::MoveWorldPath(frame, CurveUtil::GetBezierPoints(frame.Position(), goal, CurveUtil::Points { control }),

@@ -58,7 +58,7 @@ Ref<LevelItem> NextCard(const PassLevelFlyEffectViewData& data, const Background
 PassLevelFlyEffectViewData PassLevelFlyEffectViewData::Of(
     const std::string& mapId, EMainType eMain, ELevelType levelType)
 {
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     return { mapId, player.GetMapPassCount(ELevelType::Find_It, mapId),
         player.GetMapPassCount(ELevelType::Match, mapId), levelType == ELevelType::Find_It, eMain };
 }

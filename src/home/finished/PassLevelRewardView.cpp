@@ -28,6 +28,7 @@ namespace {
 constexpr float FrameTime = 0.7f; // until the picture has its frame
 constexpr double UntilChestOpens = 0.6;
 constexpr double UntilClaim = 0.7; // from then on
+constexpr double PictureStays = 2; // when it brings no coins
 constexpr double CountShownTime = 0.35; // after the claim
 constexpr double UntilLeave = 0.2; // after the last coin has landed
 constexpr double UntilCovered = 0.7; // by the screen that takes the picture over
@@ -55,6 +56,7 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
     defCoinCount = PlayerDataMgr::Instance().Owed(PlayerDataMgr::Settlement);
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     imageCoinText->SetText("+" + std::to_string(defCoinCount));
+    imageCoinText->GetObject().Parent()->SetActive(defCoinCount > 0); // the whole chest
     if (ADExtension::ServesFilms()) {
         stage->SetOffsets({ 0, FilmRoom }, { 0, 0 });
     }
@@ -84,6 +86,12 @@ void PassLevelRewardView::FramePicture() const
 engine::Task<> PassLevelRewardView::Present()
 {
     co_await engine::Seconds(UntilChestOpens);
+    if (defCoinCount == 0) {
+        co_await engine::Seconds(PictureStays);
+        ViewCanvasGroup()->SetInteractable(false);
+        StartRoutine(Leave());
+        co_return;
+    }
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);
     claimButtons->Offer(defCoinCount, PlayerDataMgr::Settlement, { this, &PassLevelRewardView::Collect });

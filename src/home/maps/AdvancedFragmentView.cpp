@@ -35,7 +35,7 @@ void AdvancedFragmentView::OnShow()
     ViewFragment::OnShow();
     _levelsScroller->Refresh();
     _levelsScroller->JumpToSelected();
-    offered = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap();
+    offered = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountMaps();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedFragmentView::EverySecond });
 }
 
@@ -45,10 +45,10 @@ void AdvancedFragmentView::OnClose()
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedFragmentView::EverySecond });
 }
 
-/// The discount goes from map to map, and the cards with it.
+/// Discounts end, or go on to the next map, and the cards with them.
 void AdvancedFragmentView::EverySecond()
 {
-    const std::string now = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap();
+    const std::vector<std::string> now = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountMaps();
     if (std::exchange(offered, now) != now) {
         RefreshView();
     }

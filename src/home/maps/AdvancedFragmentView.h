@@ -2,6 +2,9 @@
 
 #include "core/ViewFragment.h"
 
+#include <string>
+#include <vector>
+
 namespace vistoro {
 
 class MapListView;
@@ -28,7 +31,7 @@ private:
     void EverySecond();
 
     engine::Ref<MapListView> _levelsScroller;
-    std::string offered; // the map that is at a discount for now
+    std::vector<std::string> offered; // the maps that are at a discount for now
 };
 
 } // namespace vistoro

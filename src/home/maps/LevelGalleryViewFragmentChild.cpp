@@ -53,6 +53,7 @@ void LevelGalleryViewFragmentChild::InitView(ELevelType type, engine::Vector2 si
     EventMgr::Instance().AddListener<EventRestoreProgress>({ this, &Page::OnRestoreProgress });
     EventMgr::Instance().AddListener<EventConfigUpdate>({ this, &Page::OnConfigUpdate });
     EventMgr::Instance().AddListener<FreeJumpToMapEvent>({ this, &Page::OnFreeJumpToMap });
+    EventMgr::Instance().AddListener<FreeRevealMapEvent>({ this, &Page::OnFreeRevealMap });
     ViewFragmentChild::InitView(type, size);
     _levelsScroller->Init(EMainType::Free);
 }
@@ -75,6 +76,11 @@ void LevelGalleryViewFragmentChild::OnFreeJumpToMap(const FreeJumpToMapEvent&)
 {
     _levelsScroller->Refresh();
     _levelsScroller->JumpToSelected();
+}
+
+void LevelGalleryViewFragmentChild::OnFreeRevealMap(const FreeRevealMapEvent&)
+{
+    _levelsScroller->RevealSelected();
 }
 
 } // namespace vistoro

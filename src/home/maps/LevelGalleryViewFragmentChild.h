@@ -9,6 +9,7 @@ class MapListView;
 struct EventConfigUpdate;
 struct EventRestoreProgress;
 struct FreeJumpToMapEvent;
+struct FreeRevealMapEvent;
 
 /// The free maps: what a player sees first.
 class LevelGalleryViewFragmentChild : public ViewFragmentChild {
@@ -23,6 +24,7 @@ private:
     void OnRestoreProgress(const EventRestoreProgress&) { RefreshView(); }
     void OnConfigUpdate(const EventConfigUpdate&) { RefreshView(); }
     void OnFreeJumpToMap(const FreeJumpToMapEvent& event);
+    void OnFreeRevealMap(const FreeRevealMapEvent& event);
 
     engine::Ref<MapListView> _levelsScroller;
     engine::Routine thumbnails; // are being fetched

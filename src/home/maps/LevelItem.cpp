@@ -40,6 +40,7 @@
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
 #include "services/Analytics.h"
+#include "services/TalvoSDKService.h"
 #include "widgets/DiffusionEffect.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ constexpr float BadgesWidth = 450;
 
 constexpr engine::Color PremiumText { 0.64f, 0.16f, 0 };
 
-PlayerData& Player()
+const PlayerData& Player()
 {
     return *PlayerDataMgr::Instance().playerData;
 }
@@ -260,8 +261,8 @@ void LevelItem::ShowStyle()
 void LevelItem::ShowProgress()
 {
     const auto record = MapMainLevelData::Of(mapId);
-    const int needed = record->GetAllItemCount()
-        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(mapId, eMainType);
+    const int needed =
+        GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(mapId, eMainType, record->GetAllItemCount());
     const float part =
         std::clamp(static_cast<float>(record->FindAllCount()) / static_cast<float>(std::max(needed, 1)), 0.0f, 1.0f);
     mainTypeProgress->GetObject().Parent()->SetActive(part > 0); // a new picture has nothing to show
@@ -400,6 +401,8 @@ void LevelItem::OnPurchase()
         TipUtil::ShowTip(map.empty() || !maps // more maps are needed than there are
                 ? ILUtil::Translate("home.comingSoon")
                 : engine::FormatLoaded(ILUtil::Translate("premium_unlock"), maps->GetLevelNameText(map)));
+    } else if (AdvancedMapPurchaseView::IsPending(mapId)) {
+        TalvoSDKService::IAPBuyPendingTip();
     } else {
         ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
             { .opened = [map = mapId, level = mainLevel](

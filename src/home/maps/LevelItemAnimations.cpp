@@ -1,10 +1,12 @@
 // What a map's card does after its level was passed, and when its turn has come.
 #include "core/EngineExtensions.h"
+#include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "data/GameConfig.h"
 #include "data/ToNextMapConfig.h"
 #include "engine/anim/Animator.h"
 #include "engine/ui/Image.h"
+#include "home/HomeEvents.h"
 #include "home/maps/LevelItem.h"
 
 namespace vistoro {
@@ -42,6 +44,7 @@ void LevelItem::PlayUnLockAnimation(engine::Action complete)
 engine::Task<> LevelItem::UnLock(engine::Action complete)
 {
     Select();
+    EventMgr::Instance().Raise(FreeRevealMapEvent()); // it may stand below the one that was passed
     RestUnlockUI();
     lockAnimator1->Play("Open");
     EngineExtensions::StartDelayed(

@@ -137,13 +137,14 @@ void MainHalfPageView::ShowPicture(const engine::Ref<engine::Texture>& texture, 
 void MainHalfPageView::RefreshUi()
 {
     const std::string& map = mainLevel->mapID;
-    PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const int finditPasses = player.GetMapPassCount(ELevelType::Find_It, map);
     ShowMapName(title, map);
 
     const auto record = MapMainLevelData::Of(map);
-    const int fewer = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(map, mainLevel->eMainType);
-    findit.slider->SetValue(ShownProgress(record->FindAllCount(), record->GetAllItemCount() - fewer));
+    const int needed = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(
+        map, mainLevel->eMainType, record->GetAllItemCount());
+    findit.slider->SetValue(ShownProgress(record->FindAllCount(), needed));
     ShowPasses(findit.count, finditPasses);
 
     match.button->GetObject().SetActive(mainLevel->match != nullptr);
@@ -153,9 +154,9 @@ void MainHalfPageView::RefreshUi()
     match.slider->SetValue(ShownProgress(pairs->GetAllFindCount(), pairs->GetAllNeedFindCount()));
     ShowPasses(match.count, player.GetMapPassCount(ELevelType::Match, map));
 
-    const auto needed = GameConfig::GetConfig<CoinRemoteConfig>();
-    const bool hasFindit = classicCredit.Show(player.MainAvailableCount(map), needed->findit_pass_count);
-    const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), needed->match_pass_count);
+    const auto coins = GameConfig::GetConfig<CoinRemoteConfig>();
+    const bool hasFindit = classicCredit.Show(player.MainAvailableCount(map), coins->findit_pass_count);
+    const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), coins->match_pass_count);
     const bool isCoinOpen = hasFindit && hasMatch;
     coin.button->GetObject().SetActive(mainLevel->coin != nullptr);
     coin.Lock(isCoinOpen ? nullptr : hasFindit ? "mode.match" : "mode.findit");

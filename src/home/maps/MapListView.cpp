@@ -70,6 +70,12 @@ void MapListView::JumpToSelected()
     JumpToPosition(SelectedPosition());
 }
 
+void MapListView::RevealSelected()
+{
+    constexpr float GlideTime = 0.4f; // seconds
+    list->Reveal(SelectedPosition() / LevelRowView::NumberOfCellsPerRow, GlideTime);
+}
+
 void MapListView::JumpTo(const std::string& mapId)
 {
     const int position = GameGlobalData::Instance().GetViewIndex(eMain, mapId);

@@ -22,6 +22,7 @@ public:
     /// Puts the map's row below the uppermost one. A map that isn't in the list changes nothing.
     void JumpTo(const std::string& mapId);
     void JumpToSelected(); ///< the map that the player chose last
+    void RevealSelected(); ///< glides there, unless it is in sight
 
     int CellCount(engine::RecyclingList&) override;
     float CellHeight(engine::RecyclingList&, int) override { return ViewCellHeight; }

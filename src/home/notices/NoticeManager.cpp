@@ -71,6 +71,7 @@ void NoticeManager::Check()
     };
     LevelPopupView news(engine::TypeOf<NewMapView>(), told, ViewDatas::Of(*opened));
     news.isDue = isHomeFree;
+    news.isUnasked = true;
     news.ShowByQueueTask(QueueTaskScenesType::MainEffect);
 }
 

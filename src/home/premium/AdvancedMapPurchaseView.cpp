@@ -1,6 +1,8 @@
 #include "home/premium/AdvancedMapPurchaseView.h"
 
+#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
+#include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/NetworkUtil.h"
 #include "core/TimeUtil.h"
@@ -98,8 +100,26 @@ void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_
     ShowMapName(titleText, mapId);
     ShowMapPicture(mainImage, level->finditMapAsset);
     RefreshUi();
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &AdvancedMapPurchaseView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(TalvoSDKService::PremiumMapCategory + mapId);
     Analytics::IAPImp();
+}
+
+bool AdvancedMapPurchaseView::IsPending(const std::string& map)
+{
+    return Talvo::TalvoSDK::IsPurchasePending(Config().GetProductName(map), TalvoSDKService::PremiumMapCategory + map);
+}
+
+bool AdvancedMapPurchaseView::IsSold() const
+{
+    return PlayerDataMgr::Instance().playerData->AdvancedMap.Contains(mapId) || IsPending(mapId);
+}
+
+void AdvancedMapPurchaseView::OnUpdate()
+{
+    if (IsActived() && IsSold()) {
+        CloseSelf();
+    }
 }
 
 void AdvancedMapPurchaseView::OnClose()
@@ -156,7 +176,7 @@ void AdvancedMapPurchaseView::UpdateTime()
 
 void AdvancedMapPurchaseView::OnPurchaseButtonClick()
 {
-    if (mapId.empty()) {
+    if (mapId.empty() || IsSold()) {
         return;
     }
     TalvoSDKService::Instance().BuyProduct(
@@ -173,6 +193,9 @@ void AdvancedMapPurchaseView::OnPurchaseButtonClick()
 
 void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
 {
+    if (IsSold() || !Talvo::TalvoSDK::TryGetCurrentProductId().empty()) { // the store may be about to sell it
+        return;
+    }
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     if (player.Coin() < buyNeedCoin) {
         TipUtil::ShowTip(ILUtil::Translate("coin_not_enough"));
@@ -183,7 +206,7 @@ void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
         return;
     }
     const bool isDiscount = Config().GetMapProductCoin(mapId).IsDiscount();
-    const bool isBought = player.ChangeTogether([&] {
+    const bool isBought = player.ChangeTogether([&](PlayerData&) {
         player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
         player.AddAdvancedMap(mapId);
     });

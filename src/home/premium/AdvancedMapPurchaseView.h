@@ -17,6 +17,7 @@ class RectTransform;
 namespace vistoro {
 
 class MainLevel;
+struct EventSubscriptionRead;
 struct MapProductCoin;
 
 /// Sells a premium map for money or for coins. While a discount runs it also shows the full
@@ -35,15 +36,20 @@ public:
     void OnPurchaseButtonClick();
     void OnCoinPurchaseButtonClick();
 
+    /// Paid for, and waiting for approval.
+    static bool IsPending(const std::string& mapId);
     /// The map is the player's: says so, also when this view has gone by then.
     static void AddAdvancedMap(const std::string& mapId, const std::shared_ptr<MainLevel>& level);
     /// Coins for this player. A subscriber saves on what the map's own discount leaves.
     static int PriceOf(const MapProductCoin& price);
 
     void OnInitView() override;
+    void OnUpdate() override; ///< closes as soon as the map is sold
     void OnClose() override;
 
 private:
+    bool IsSold() const; ///< owned, or under way
+    void OnStoreReady(const EventSubscriptionRead&) { RefreshUi(); }
     void RefreshUi();
     void ShowDiscount(const MapProductCoin& price);
     void UpdateTime();

@@ -10,7 +10,7 @@ void FacebookCommunity::Describe(engine::Type<FacebookCommunity>& type)
     type.Field("level_limite", &FacebookCommunity::level_limite);
     type.Field("gap_days", &FacebookCommunity::gap_days);
     type.Field("max_times", &FacebookCommunity::max_times);
-    type.Field("coin_gift", &FacebookCommunity::coin_gift);
+    type.Field("coin_gift", &FacebookCommunity::coin_gift).Range(0, 10000);
     type.Field("cut_time", &FacebookCommunity::cut_time);
 }
 

@@ -98,8 +98,11 @@ void LikeVistoroPopupView::OnShow(const ViewDatas&)
 {
     isOnClickLikeButton = false;
     coinText->SetText(engine::Format("+{}", CoinGift()));
-    engine::LocalizedLabel::Write(
-        descriptionText, [] { return engine::FormatLoaded(ILUtil::Translate("like_reward_text"), CoinGift()); });
+    coinText->GetObject().Parent()->SetActive(CoinGift() > 0);
+    engine::LocalizedLabel::Write(descriptionText, [] {
+        return CoinGift() > 0 ? engine::FormatLoaded(ILUtil::Translate("like_reward_text"), CoinGift())
+                              : ILUtil::Translate("like.page");
+    });
 }
 
 void LikeVistoroPopupView::OnLike()
@@ -129,9 +132,13 @@ void LikeVistoroPopupView::Grant()
 {
     GameGlobalData::LocalData().likeVistoro = true; // first: nobody gets it twice
     GameGlobalData::LocalData().SaveData();
-    PlayerDataMgr::Instance().AddCoin("like_fb", CoinGift());
-    ViewMgr::Instance()->ShowView<LikeVistoroAwardView>(
-        { .opened = { this, [this](const engine::Ref<LikeVistoroAwardView>&) { CloseSelf(); } } });
+    if (CoinGift() > 0) {
+        PlayerDataMgr::Instance().AddCoin("like_fb", CoinGift());
+        ViewMgr::Instance()->ShowView<LikeVistoroAwardView>(
+            { .opened = { this, [this](const engine::Ref<LikeVistoroAwardView>&) { CloseSelf(); } } });
+    } else {
+        CloseSelf();
+    }
     if (const auto settings = ViewMgr::Instance()->GetView<SettingView>()) {
         settings->RefreshButton();
     }

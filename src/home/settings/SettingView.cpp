@@ -9,6 +9,7 @@
 #include "engine/console/OptionsConsole.h"
 #include "engine/device/Browser.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
@@ -58,6 +59,7 @@ void SettingView::Describe(engine::Type<SettingView>& type)
     type.Field("btnPrivacy", &SettingView::btnPrivacy);
     type.Field("btnTerms", &SettingView::btnTerms);
     type.Field("sRdebugButton", &SettingView::sRdebugButton);
+    type.Field("likedPicture", &SettingView::likedPicture);
     type.Field("awardGroup", &SettingView::awardGroup);
     type.Field("_facebookCommunityAward", &SettingView::_facebookCommunityAward);
     type.Field("_infoText", &SettingView::_infoText);
@@ -102,8 +104,12 @@ void SettingView::OnShow(const ViewDatas& datas)
 
 void SettingView::RefreshButton()
 {
-    awardGroup->SetActive(!GameGlobalData::LocalData().likeVistoro);
-    _facebookCommunityAward->SetText(engine::Format("+{}", GameConfig::GetConfig<FacebookCommunity>()->coin_gift));
+    const bool hasVisited = GameGlobalData::LocalData().likeVistoro;
+    btnFacebook->GetObject().FindComponent<engine::LocalizedLabel>()->SetKey(hasVisited ? "like_us2" : "like_us1");
+    likedPicture->SetActive(hasVisited);
+    const int gift = GameConfig::GetConfig<FacebookCommunity>()->coin_gift;
+    awardGroup->SetActive(!hasVisited && gift > 0);
+    _facebookCommunityAward->SetText(engine::Format("+{}", gift));
 }
 
 void SettingView::OnAreaTips(bool isOn)

@@ -48,6 +48,7 @@ private:
         btnPrivacy, btnTerms;
     engine::Ref<engine::Button> sRdebugButton; ///< nothing to see: developers know where to tap
     engine::Ref<engine::Object> awardGroup; // the coins of the first visit
+    engine::Ref<engine::Object> likedPicture; // in their place afterwards
     engine::Ref<engine::Label> _facebookCommunityAward, _infoText;
 
     int DebugCount = 0; // taps there since the view was shown

@@ -38,6 +38,12 @@ void CoinCompletedView::OnShow(const ViewDatas& datas)
     won = payment.won;
     title->SetKey(won > 0 ? "coin.complete" : "bonus_mode");
     coinNum->SetText("x" + std::to_string(won));
+    for (const auto& part : { light, coinTransform, engine::Ref<engine::Object>(&coinNum->GetObject()) }) {
+        part->SetActive(won > 0);
+    }
+    if (won == 0) {
+        button->FindComponent<engine::LocalizedLabel>()->SetKey("ok");
+    }
     coinBar->SetCoinText(before);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
@@ -46,6 +52,10 @@ void CoinCompletedView::OnShow(const ViewDatas& datas)
 void CoinCompletedView::OnCollect()
 {
     ViewCanvasGroup()->SetInteractable(false);
+    if (won == 0) {
+        CloseSelf();
+        return;
+    }
     button->SetActive(false);
     light->SetActive(false);
     coinNum->GetObject().SetActive(false);

@@ -12,6 +12,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "hud/LevelClock.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
@@ -68,6 +69,7 @@ void EventsLevelEndView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
     run = datas.Get<EventsLevelEnd>(0);
+    noBanner.emplace(); // a short window has room for the chest or for it
     LevelManager& level = *LevelManager::Instance();
     level.eventsAnalyticsData.SetPassCount(level.eventsAnalyticsData.PassCount() + 1);
     level.eventsAnalyticsData.SaveData();
@@ -93,7 +95,9 @@ engine::Task<> EventsLevelEndView::Present()
     }
     co_await engine::Seconds(UntilChests);
     for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
-        co_await OpenChest(grade);
+        if (CoinsOf(grade) > 0) {
+            co_await OpenChest(grade);
+        }
     }
     alreadyClaimedText->SetActive(run.chests >= run.stars);
     ShowDay();
@@ -113,6 +117,8 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     const int coins = CoinsOf(grade);
     Analytics::EventsRewardChestView(grade);
     const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
+    const float room = engine::RectTransform::Of(chestPlace)->Size().y / engine::RectTransform::Of(box)->Size().y;
+    box->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * std::min(room, 1.0f));
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     co_await engine::Seconds(UntilClaim);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "store/BannerManager.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -64,6 +66,7 @@ private:
     engine::Ref<engine::Object> alreadyClaimedText;
 
     EventsLevelEnd run;
+    std::optional<NoBanner> noBanner;
     bool isClaimed = false; // the chest that is open
 };
 

@@ -48,6 +48,7 @@ void EventsTodayLevelsData::Describe(engine::Type<EventsTodayLevelsData>& type)
     type.Field("TheLargestStar", &EventsTodayLevelsData::TheLargestStar);
     type.Field("EventLevelDatas", &EventsTodayLevelsData::EventLevelDatas);
     type.Field("drawn", &EventsTodayLevelsData::drawn);
+    type.Field("theme", &EventsTodayLevelsData::theme);
 }
 
 void EventsLevelsDataMgr::Init()
@@ -95,6 +96,7 @@ const EventsTodayLevelsData* EventsLevelsDataMgr::GetTodayLevelsData()
             if (player.EventsDrawn == saved->drawn) {
                 saved->TheLargestStar = std::max(saved->TheLargestStar, player.EventsChests);
             }
+            ThemeTypeMgr::Instance().KeepCurDayType(saved->theme); // its own file may be lost
             Begin(*std::move(saved));
         }
     }
@@ -188,6 +190,7 @@ void EventsLevelsDataMgr::SetTodayLevelData(int level1, int level2, int level3)
 void EventsLevelsDataMgr::Begin(EventsTodayLevelsData levels)
 {
     today = std::move(levels);
+    today->theme = ThemeTypeMgr::Instance().CurDayType();
     ResourceSubstitutionManager::Instance().SetEventsAsset(
         ThemeTypeMgr::Instance().CurDayName(), today->EventLevelDatas);
 }
@@ -204,13 +207,13 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     const bool isBest =
         GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar;
     // On the disk before the day calls them won: a game that is killed in between loses no chest.
-    player.SaveTogether([&] {
+    player.SaveTogether([&](PlayerData& data) {
         for (int grade = run.chests + 1; grade <= stars; ++grade) {
             player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
         }
         if (isBest) {
-            player.playerData->EventsDrawn = today->drawn;
-            player.playerData->EventsChests = stars;
+            data.EventsDrawn = today->drawn;
+            data.EventsChests = stars;
         }
     });
     if (isBest) {

@@ -6,6 +6,7 @@
 #include "engine/async/Task.h"
 #include "engine/types/Callback.h"
 #include "engine/types/DateTime.h"
+#include "modes/events/ThemeTypeMgr.h"
 
 #include <optional>
 #include <vector>
@@ -22,6 +23,7 @@ struct EventsTodayLevelsData {
     int TheLargestStar = 0; ///< the best chest that was won, 0 to 3
     std::vector<EventLevelData> EventLevelDatas;
     std::int64_t drawn = 0; ///< when; tells these levels from all others
+    EThemeType theme = EThemeType::none; ///< that they belong to; none in old files
 };
 
 /// A run through the levels of one events day, which it keeps even when the next one begins.

@@ -66,6 +66,14 @@ void ThemeTypeMgr::RefreshCurDayType()
     SaveFile();
 }
 
+void ThemeTypeMgr::KeepCurDayType(EThemeType theme)
+{
+    if (theme != EThemeType::none && theme != record.curDayType) {
+        Use(theme);
+        SaveFile();
+    }
+}
+
 void ThemeTypeMgr::RefreshGivenType(EThemeType givenType)
 {
     Use(givenType);

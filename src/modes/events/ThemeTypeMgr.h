@@ -33,6 +33,7 @@ public:
     EThemeType CurDayType(); ///< drawn now if there was none yet
     std::string CurDayName() { return engine::EnumName(CurDayType()); }
     void RefreshCurDayType(); ///< a new day
+    void KeepCurDayType(EThemeType theme); ///< today's levels were drawn for this one; none: nobody knows
 
     // For developers.
 

@@ -282,8 +282,7 @@ std::vector<Ref<Object>> MapLevelFindIt::ItemsInReach() const
 
 int MapLevelFindIt::GetPassLevelNeedFindCount() const
 {
-    return levelData.AllCount()
-        - GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
+    return GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), levelData.AllCount());
 }
 
 int MapLevelFindIt::GetUnlockAreaItemCount() const
@@ -393,8 +392,8 @@ void MapLevelFindIt::OnFindTold()
 
 bool MapLevelFindIt::IsEverythingFound() const
 {
-    const int decrease = GameConfig::GetConfig<BeCommonRemoteConfig>()->GetDecreasePassTreasure(MapID(), EMainType());
-    return thisLevelFindCount + decrease >= thisLevelExistCount;
+    return thisLevelFindCount
+        >= GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), thisLevelExistCount);
 }
 
 int MapLevelFindIt::CountPlay()

@@ -7,6 +7,7 @@
 #include "core/ViewMgr.h"
 #include "core/YieldCommon.h"
 #include "data/GameGlobalData.h"
+#include "engine/input/Touches.h"
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
@@ -43,6 +44,8 @@ void NewUserGuideView::Describe(engine::Type<NewUserGuideView>& type)
     type.Field("shield", &NewUserGuideView::shield);
     type.Field("_transCollectUIGuide", &NewUserGuideView::_transCollectUIGuide);
     type.Field("_transScaleGuide", &NewUserGuideView::_transScaleGuide);
+    type.Field("fingers", &NewUserGuideView::fingers);
+    type.Field("wheel", &NewUserGuideView::wheel);
     type.Operation("EndStep", &NewUserGuideView::EndStep);
 }
 
@@ -111,6 +114,9 @@ engine::Task<> NewUserGuideView::ShowScaleGuide()
     shield->SetActive(false);
     SetLevelScreenTakesTouches(false);
     _transScaleGuide->SetActive(true);
+    const bool hasWheel = engine::Touches::ComeFromMouse();
+    fingers->SetActive(!hasWheel);
+    wheel->SetActive(hasWheel);
     EventMgr::Instance().AddListener<EventTouchScale>({ this, &NewUserGuideView::OnTouchScale });
     GameTouchManager::IsScaleOPRaiseEvent() = true;
     const auto anyTouchCounts = [] { GameTouchManager::IsTouchScaleOPRaiseEvent() = true; };

@@ -41,6 +41,7 @@ private:
     engine::Ref<GamePlay::TipShaderController> _tipItemFindGuide;
     engine::Ref<engine::Object> shield; // keeps touches from the level
     engine::Ref<engine::Object> _transCollectUIGuide, _transScaleGuide;
+    engine::Ref<engine::Object> fingers, wheel; // the two ways to zoom
     bool isStepDone = false;
 };
 

@@ -7,7 +7,7 @@ namespace vistoro {
 void MatchOptimizeRemoteConfig::Describe(engine::Type<MatchOptimizeRemoteConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
-    type.Field("hold_num_match", &MatchOptimizeRemoteConfig::hold_num_match);
+    type.Field("hold_num_match", &MatchOptimizeRemoteConfig::hold_num_match).Range(0, 8);
 }
 
 } // namespace vistoro

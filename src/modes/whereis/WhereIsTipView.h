@@ -23,6 +23,7 @@ public:
 
 private:
     engine::Ref<engine::Label> text2, excitationText; // with the numbers of the season
+    std::vector<engine::Ref<engine::Object>> firstCard; // the step about it, and the arrow after it
 };
 
 } // namespace vistoro

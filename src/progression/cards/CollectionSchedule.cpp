@@ -1,11 +1,13 @@
 #include "progression/cards/CollectionSchedule.h"
 
 #include "core/EngineExtensions.h"
+#include "core/ILUtil.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -18,6 +20,8 @@ namespace vistoro {
 namespace {
 
 constexpr float GrowSeconds = 0.75f;
+constexpr float FirstPlace = 114; // beside the count at the start
+constexpr float CardWidth = 190; // with the gap to the next one
 
 std::shared_ptr<WhereIsItemViewData> Season()
 {
@@ -67,6 +71,14 @@ void CollectionSchedule::Describe(engine::Type<CollectionSchedule>& type)
     type.Field("fullText", &CollectionSchedule::fullText);
 }
 
+std::string CollectionSchedule::CardsToWin()
+{
+    const auto season = Season();
+    return season->IsAlbumFull()
+        ? ILUtil::Translate("tobble_full")
+        : engine::FormatLoaded(ILUtil::Translate("tobble_help5"), season->showCollectionCard.size());
+}
+
 void CollectionSchedule::Follow()
 {
     if (Season()->startTime != shownSeason) {
@@ -83,21 +95,39 @@ void CollectionSchedule::Show()
         const engine::Ref<engine::Object> card = engine::Instantiate(orPeopleImage, &pointFather->GetObject());
         cards.push_back(card->GetComponent<SeasonCard>());
     }
-    const int all = season->GetAllCardPassCount();
-    const float length = pointFather->Size().x * (pointFather->Pivot().x == 1 ? -1 : 1); // it may run from the right
+    PlaceCards();
+    const float direction = pointFather->Pivot().x == 1 ? -1.0f : 1.0f; // it may run from the right
     for (std::size_t i = 0; i < cards.size(); ++i) {
         const bool isUsed = i < names.size();
         cards[i]->GetObject().SetActive(isUsed);
         if (isUsed) {
-            const int passes = season->GetPassCount(i);
-            cards[i]->GetTransform().SetLocalPosition(
-                { length * static_cast<float>(passes) / static_cast<float>(std::max(all, 1)), 0, 0 });
-            cards[i]->SetData(names[i], passes);
+            cards[i]->GetTransform().SetLocalPosition({ direction * places[i], 0, 0 });
+            cards[i]->GetTransform().SetLocalScale({ cardScale, cardScale, 1 });
+            cards[i]->SetData(names[i], season->GetPassCount(i));
         }
     }
     engine::KillTweens(slider);
     slider->SetValue(Progress());
     RefreshUI({});
+}
+
+/// Each stands where its passes are on the track, unless another one is in the way.
+void CollectionSchedule::PlaceCards()
+{
+    const auto season = Season();
+    const std::size_t count = season->showCollectionCard.size();
+    const float length = pointFather->Size().x;
+    const float gap =
+        count < 2 ? CardWidth : std::min(CardWidth, (length - FirstPlace) / static_cast<float>(count - 1));
+    cardScale = gap / CardWidth;
+    places.assign(count, length);
+    for (std::size_t i = 0; i + 1 < count; ++i) {
+        const auto passes = static_cast<float>(season->GetPassCount(i));
+        const float nearest = i == 0 ? FirstPlace : places[i - 1] + gap;
+        const float furthest = length - gap * static_cast<float>(count - 1 - i);
+        const float place = length * passes / static_cast<float>(std::max(season->GetAllCardPassCount(), 1));
+        places[i] = std::clamp(place, std::min(nearest, furthest), furthest);
+    }
 }
 
 void CollectionSchedule::HoldBack(const std::string& wonCard)
@@ -138,15 +168,28 @@ void CollectionSchedule::RefreshUI(const std::string& shiningCard)
     }
     const bool isComplete = season->GetCollectionProgress() >= season->GetAllCardPassCount();
     EngineExtensions::UpdateActive(text, isComplete && !names.empty());
-    EngineExtensions::UpdateActive(fullText, names.empty());
+    EngineExtensions::UpdateActive(fullText, names.empty() && season->IsAlbumFull());
     EngineExtensions::UpdateActive(countText->GetObject().Parent(), !names.empty());
     slider->GetObject().SetActive(!isComplete);
 }
 
+/// The bar reaches a card with its last pass, wherever the card stands.
 float CollectionSchedule::Progress() const
 {
-    const int all = Season()->GetAllCardPassCount();
-    return all == 0 ? 1 : static_cast<float>(Season()->GetCollectionProgress()) / static_cast<float>(all);
+    const auto season = Season();
+    const int progress = season->GetCollectionProgress();
+    int passes = 0;
+    float place = 0;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const int next = season->GetPassCount(i);
+        if (progress < next) {
+            const float part = static_cast<float>(progress - passes) / static_cast<float>(next - passes);
+            return (place + (places[i] - place) * part) / pointFather->Size().x;
+        }
+        passes = next;
+        place = places[i];
+    }
+    return 1;
 }
 
 } // namespace vistoro

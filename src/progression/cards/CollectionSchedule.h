@@ -42,6 +42,8 @@ class CollectionSchedule : public engine::Component {
 public:
     static void Describe(engine::Type<CollectionSchedule>& type);
 
+    static std::string CardsToWin(); ///< the number of the season's cards in words, for help texts
+
     void Show(); ///< the season as it is
     void Follow(); ///< to the next season, when that has begun
 
@@ -54,7 +56,8 @@ public:
 
 private:
     void RefreshUI(const std::string& shiningCard);
-    float Progress() const; ///< 0 to 1
+    void PlaceCards();
+    float Progress() const; ///< 0 to 1, on the track
 
     engine::Ref<engine::Template> orPeopleImage; ///< a `SeasonCard`
     engine::Ref<engine::RectTransform> pointFather; ///< as long as the track
@@ -64,6 +67,8 @@ private:
     engine::Ref<engine::Object> fullText; ///< takes the place of all this when there are no cards left
 
     std::vector<engine::Ref<SeasonCard>> cards;
+    std::vector<float> places; // of the season's cards, from the start of the track
+    float cardScale = 1;
     std::string heldBack; // the name of a card
     engine::DateTime shownSeason; // its beginning
 };

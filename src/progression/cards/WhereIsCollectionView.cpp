@@ -1,18 +1,15 @@
 #include "progression/cards/WhereIsCollectionView.h"
 
 #include "core/CoroutineTools.h"
-#include "core/ILUtil.h"
+#include "core/EngineExtensions.h"
 #include "core/ViewAttribute.h"
 #include "data/AllConfigManager.h"
-#include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
-#include "data/WhereIsRemoteConfig.h"
 #include "engine/async/Task.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
-#include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "progression/cards/CollectionSchedule.h"
 
@@ -34,6 +31,7 @@ void WhereIsCollectionView::Describe(engine::Type<WhereIsCollectionView>& type)
     type.Field("collectionSchedule", &WhereIsCollectionView::collectionSchedule);
     type.Field("countDownText", &WhereIsCollectionView::countDownText);
     type.Field("tipText", &WhereIsCollectionView::tipText);
+    type.Field("tipButton", &WhereIsCollectionView::tipButton);
     type.Field("tipBg", &WhereIsCollectionView::tipBg);
     type.Operation("OnTipButtonClick", &WhereIsCollectionView::OnTipButtonClick);
 }
@@ -49,10 +47,7 @@ void WhereIsCollectionView::OnShow(const ViewDatas& datas)
         SortCard();
     }
     tipBg->SetActive(false);
-    engine::LocalizedLabel::Write(tipText, [] {
-        const std::size_t cards = GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card.size();
-        return engine::FormatLoaded(ILUtil::Translate("tobble_help5"), cards);
-    });
+    engine::LocalizedLabel::Write(tipText, &CollectionSchedule::CardsToWin);
 }
 
 void WhereIsCollectionView::OnClose()
@@ -91,7 +86,10 @@ void WhereIsCollectionView::SortCard()
 
 void WhereIsCollectionView::ThisUpdate()
 {
-    countDownText->SetText(NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown());
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    countDownText->SetText(season->RefreshCountDown());
+    EngineExtensions::UpdateActive(countDownText->GetObject().Parent(), !season->IsAlbumFull());
+    EngineExtensions::UpdateActive(tipButton, !season->IsAlbumFull());
     collectionSchedule->Follow();
 }
 

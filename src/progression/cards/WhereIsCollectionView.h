@@ -42,7 +42,7 @@ private:
     engine::Ref<engine::Template> orCollectionCard; ///< a `CollectionCard`
     engine::Ref<CollectionSchedule> collectionSchedule;
     engine::Ref<engine::Label> countDownText, tipText;
-    engine::Ref<engine::Object> tipBg;
+    engine::Ref<engine::Object> tipButton, tipBg;
 
     std::map<std::string, engine::Ref<CollectionCard>> allCollectionCard;
 };

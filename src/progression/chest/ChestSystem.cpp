@@ -18,8 +18,11 @@ constexpr int MostChests = 1'000'000'000;
 
 void ChestSystem::Init()
 {
-    int& paid = PlayerDataMgr::Instance().playerData->PaidChests;
-    paid = std::clamp(paid, 0, MostChests); // whatever the file holds
+    const int paid = PlayerDataMgr::Instance().playerData->PaidChests;
+    if (paid < 0 || paid > MostChests) { // whatever the file holds
+        PlayerDataMgr::Instance().ChangeTogether(
+            [&](PlayerData& player) { player.PaidChests = std::clamp(paid, 0, MostChests); });
+    }
     playerChestData = NativeDataManager::GetNativeData<PlayerChestData>();
     playerChestData->RefreshStatus();
 }
@@ -65,9 +68,10 @@ bool ChestSystem::Collect(const ChestReward& reward, int coins)
     if (player.playerData->PaidChests != reward.number) {
         return false;
     }
-    ++player.playerData->PaidChests;
-    player.AddCoin("reward_chest", coins);
-    return true;
+    return player.ChangeTogether([&](PlayerData& data) {
+        ++data.PaidChests;
+        player.AddCoin("reward_chest", coins);
+    });
 }
 
 void ChestSystem::ForgetPaid()

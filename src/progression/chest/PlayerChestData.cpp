@@ -45,7 +45,7 @@ void PlayerChestData::Init()
 
 void PlayerChestData::AddFindCount(int num)
 {
-    collect_num = std::min(collect_num + num, MostFinds);
+    collect_num = std::clamp(collect_num + std::clamp(num, -MostFinds, MostFinds), 0, MostFinds);
     Save(false);
     const auto config = GameConfig::GetConfig<ChestConfig>();
     while (!isFinish && collect_num >= config->GetChestRewardConfig(grade).collectTreasureNum) {
@@ -56,7 +56,9 @@ void PlayerChestData::AddFindCount(int num)
 void PlayerChestData::AddGrade()
 {
     const auto config = GameConfig::GetConfig<ChestConfig>();
-    unpaidGrades.push_back(grade);
+    if (config->GetChestRewardConfig(grade).num > 0) {
+        unpaidGrades.push_back(grade);
+    }
     collect_num -= config->GetChestRewardConfig(grade).collectTreasureNum;
     isFinish = grade >= config->ChestGradeNum();
     grade = std::min(grade + 1, config->ChestGradeNum());

@@ -3,6 +3,7 @@
 #include "core/EngineExtensions.h"
 #include "data/GameConfig.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Slider.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestLook.h"
+#include "progression/chest/ChestSystem.h"
 #include "progression/chest/TreasureChestProgressView.h"
 #include "widgets/AnimationCurvePreinstall.h"
 
@@ -65,7 +67,8 @@ TreasureChestProgressItem::ChestProgressItemState TreasureChestProgressItem::Get
     if (_chestGrade <= ladder.LastFilled()) {
         return ChestProgressItemState::Finish;
     }
-    return _chestGrade == ladder.grade ? ChestProgressItemState::Running : ChestProgressItemState::Lock;
+    const bool isRunning = _chestGrade == ladder.grade && ChestSystem::Instance().Progress().isOpen;
+    return isRunning ? ChestProgressItemState::Running : ChestProgressItemState::Lock;
 }
 
 void TreasureChestProgressItem::OnRefresh()
@@ -140,7 +143,11 @@ void TreasureChestProgressItem::OnClick()
 
 void TreasureChestProgressItem::ShowBubbleWindow()
 {
-    _txtRewardNum->SetText(std::to_string(GameConfig::GetConfig<ChestConfig>()->GetChestRewardConfig(_chestGrade).num));
+    const int coins = GameConfig::GetConfig<ChestConfig>()->GetChestRewardConfig(_chestGrade).num;
+    if (coins == 0) {
+        return;
+    }
+    _txtRewardNum->SetText(std::to_string(coins));
     engine::KillTweens(_cgBubble);
     EngineExtensions::UpdateActive(_cgBubble, true);
     _cgBubble->SetAlpha(1);
@@ -162,6 +169,7 @@ void ChestProgressStartItem::Describe(engine::Type<ChestProgressStartItem>& type
 {
     type.Base<ListCell>();
     type.Field("head", &ChestProgressStartItem::head);
+    type.Field("text", &ChestProgressStartItem::text);
 }
 
 void ChestProgressStartItem::SetData(const engine::Ref<TreasureChestProgressView>& view)
@@ -173,6 +181,7 @@ void ChestProgressStartItem::SetData(const engine::Ref<TreasureChestProgressView
 void ChestProgressStartItem::OnRefresh()
 {
     head->SetActive(parentView->Ladder().HasHead(0));
+    text->SetKey(ChestSystem::Instance().CompleteChest() ? "chest.closed" : "chest.how");
 }
 
 } // namespace vistoro

@@ -7,6 +7,7 @@ namespace engine {
 class CanvasGroup;
 class Image;
 class Label;
+class LocalizedLabel;
 class RectTransform;
 class Slider;
 class Sprite;
@@ -81,6 +82,7 @@ public:
 
 private:
     engine::Ref<engine::Object> head;
+    engine::Ref<engine::LocalizedLabel> text; ///< how chests are filled, or when there will be new ones
     engine::Ref<TreasureChestProgressView> parentView;
 };
 

@@ -2,8 +2,10 @@
 
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
+#include "data/GameConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/quests/ContinuousTaskLogic.h"
 
 namespace vistoro {
@@ -13,17 +15,32 @@ void ContinuousTaskHelpUI::Describe(engine::Type<ContinuousTaskHelpUI>& type)
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/NewView/ContinuousTask/ContinuousTaskHelpUI"));
     type.Field("rule", &ContinuousTaskHelpUI::rule);
+    type.Field("ruleParts", &ContinuousTaskHelpUI::ruleParts);
+    type.Field("lastPart", &ContinuousTaskHelpUI::lastPart);
 }
 
-const char* ContinuousTaskHelpUI::RuleKey()
+std::string ContinuousTaskHelpUI::RuleKey()
 {
-    return ContinuousTaskLogic::HasTimeLimit() ? "timequest2_poptutorial_5" : "timequest2_poptutorial_6";
+    const bool hasTimeLimit = ContinuousTaskLogic::HasTimeLimit();
+    if (!GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->click_error) {
+        return hasTimeLimit ? "quest.perfect.time" : "";
+    }
+    return hasTimeLimit ? "timequest2_poptutorial_5" : "timequest2_poptutorial_6";
 }
 
 void ContinuousTaskHelpUI::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
-    rule->SetText(ILUtil::Translate(RuleKey()));
+    if (const std::string key = RuleKey(); !key.empty()) {
+        rule->SetText(ILUtil::Translate(key));
+        return;
+    }
+    const float spare = ruleParts.front()->GetTransform().LocalPosition().y - lastPart->LocalPosition().y;
+    RectAnimPanel->SetHeight(RectAnimPanel->Size().y - spare);
+    lastPart->SetLocalPosition(ruleParts.front()->GetTransform().LocalPosition());
+    for (const engine::Ref<engine::Object>& part : ruleParts) {
+        part->SetActive(false);
+    }
 }
 
 } // namespace vistoro

@@ -2,9 +2,13 @@
 
 #include "core/ViewBase.h"
 
+#include <string>
+#include <vector>
+
 namespace engine {
 class Label;
-}
+class Transform;
+} // namespace engine
 
 namespace vistoro {
 
@@ -13,7 +17,7 @@ class ContinuousTaskHelpUI : public ViewBase {
 public:
     static void Describe(engine::Type<ContinuousTaskHelpUI>& type);
 
-    static const char* RuleKey(); ///< what loses a streak, as the settings have it now
+    static std::string RuleKey(); ///< what loses a streak, as the settings have it now; empty: nothing does
 
     std::string ClassName() const override { return {}; }
     std::string ViewName() const override { return {}; }
@@ -25,6 +29,8 @@ public:
 
 private:
     engine::Ref<engine::Label> rule;
+    std::vector<engine::Ref<engine::Object>> ruleParts; ///< its row first
+    engine::Ref<engine::Transform> lastPart; ///< takes that place when there is no such rule
 };
 
 } // namespace vistoro

@@ -46,11 +46,15 @@ ContinuousTaskViewData ContinuousTaskLogic::OnFindTreasure(bool isSpecial, int m
 void ContinuousTaskLogic::PayDoneTask()
 {
     int& done = continuousTaskLevelData->doneTasks;
-    int& paid = PlayerDataMgr::Instance().playerData->GetOrAddPlayerMapInfo(mapId).paidQuests;
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    const PlayerMapInfo* map = player.playerData->PlayerMapInfos.Find(mapId);
+    const int paid = map == nullptr ? 0 : map->paidQuests;
     done = std::max(done, paid - 1); // the record was lost and began anew
     if (done > paid) {
-        paid = done;
-        PlayerDataMgr::Instance().AddCoin("perfect_quest", std::max(continuousTaskLevelData->lastCoins, 0));
+        player.ChangeTogether([&](PlayerData& data) {
+            data.GetOrAddPlayerMapInfo(mapId).paidQuests = done;
+            player.AddCoin("perfect_quest", std::max(continuousTaskLevelData->lastCoins, 0));
+        });
     }
 }
 

@@ -32,7 +32,7 @@ void ContinuousTaskManager::TryLoadLevelQuestItemUI()
 {
     const auto config = GameConfig::GetConfig<ContinuousTaskRemoteConfig>();
     const bool knowsGame = FirstMap::IsPassed() || FirstMap::FindCount() >= config->function_open_find_count;
-    if (continuousTaskUIInstance || !config->function_open || !knowsGame) {
+    if (continuousTaskUIInstance || !config->function_open || !config->Pays() || !knowsGame) {
         return;
     }
     const Ref<engine::Object> widget = engine::Instantiate(continuousTaskUI, Ref<engine::Object>(&GetObject()));

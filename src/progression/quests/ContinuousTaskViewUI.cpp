@@ -83,7 +83,9 @@ void ContinuousTaskViewUI::Show(const std::string& mapId)
     logic.emplace(mapId);
     ShowTask();
     if (NativeDataManager::GetNativeData<ContinuousTaskGuideData>()->Take(&ContinuousTaskGuideData::fastOpen)) {
-        Teach({ "quest.perfect.ring", ContinuousTaskHelpUI::RuleKey() }, false);
+        std::vector<std::string> pages { "quest.perfect.ring", ContinuousTaskHelpUI::RuleKey() };
+        std::erase(pages, "");
+        Teach(std::move(pages), false);
     }
 }
 

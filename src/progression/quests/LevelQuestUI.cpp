@@ -197,7 +197,7 @@ void LevelQuestUI::ShowNextTarget()
         return;
     }
     ShowThumbnail();
-    if (logic->QuestLevel() > 0) {
+    if (logic->QuestLevel() > 0 && logic->QuestData()->questAwardCoin > 0) {
         coinText->SetText(engine::Format("x{}", logic->QuestData()->questAwardCoin));
         Grow(textImage);
     }

@@ -1,5 +1,6 @@
 #include "progression/vitality/VitalityDataView.h"
 
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
@@ -64,13 +65,15 @@ void VitalityDataView::Describe(engine::Type<VitalityDataView>& type)
 
 void VitalityDataView::OnInitView()
 {
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, [this](const auto&) { ShowOffer(); } });
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, [this](const auto&) { ShowOffer(); } });
     film->onFilmSeen.Add({ this, &ViewBase::CloseSelf }); // the suns want to be seen
 }
 
 void VitalityDataView::OnShow(const ViewDatas& datas)
 {
     EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &VitalityDataView::OnLevelClosed });
-    p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
+    ShowOffer();
     TalvoSDKService::SetIAPCategory(IAPCategory::stamina_info);
     Analytics::IAPImp();
     Refresh();
@@ -97,15 +100,21 @@ void VitalityDataView::Refresh()
     slider->SetValue(Fullness());
     const int count = static_cast<int>(LevelManager::Instance()->VitalityCount());
     sliderText->SetText(engine::Format("{}/{}", count, Config()->vitality_max));
-    engine::LocalizedLabel::Write(removeADText, [] {
-        return ILUtil::Translate("vitality.remove_ads") + "\n"
-            + TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName());
-    });
     const std::vector<int>& grades = Config()->VideoGrades();
     for (std::size_t i = 0; i < texts1.size(); ++i) {
         texts1[i]->SetText(engine::Format("+{}", grades[std::min(i, grades.size() - 1)]));
     }
     SetGrade(NativeDataManager::GetNativeData<VitalitySystemData>()->GetWatchVideoGetVitalityGrade());
+}
+
+/// Also when the store answers, or when the ads end meanwhile.
+void VitalityDataView::ShowOffer()
+{
+    p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
+    engine::LocalizedLabel::Write(removeADText, [] {
+        return ILUtil::Translate("vitality.remove_ads") + "\n"
+            + TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName());
+    });
 }
 
 void VitalityDataView::SetGrade(int grade)

@@ -39,6 +39,7 @@ public:
 
 private:
     void Refresh();
+    void ShowOffer();
     void SetGrade(int grade);
     engine::Task<> ShowAnimation(int startGrade);
     std::size_t GroupOf(int grade) const;

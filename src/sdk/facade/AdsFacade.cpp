@@ -8,6 +8,7 @@
 #include "sdk/outside/AdsMediation.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
 #include "sdk/runtime/analytics/Analytics.h"
+#include "sdk/runtime/consent/Partners.h"
 #include "sdk/runtime/consent/TalvoConsent.h"
 
 namespace Talvo {
@@ -143,6 +144,7 @@ void AdsFacade::StartAds(bool buyNoAds)
 
 void AdsFacade::StartAdsWithCustomConsent(bool userAllow, const std::string&, const std::optional<AdsInitSpec>& spec)
 {
+    Partners::Decide(userAllow);
     if (userAllow) {
         StartAdService(spec);
     } else {

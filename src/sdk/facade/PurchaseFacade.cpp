@@ -63,6 +63,10 @@ bool PurchaseFacade::IsProductHasReceipt(const std::string& productName)
 {
     return TalvoIAP::Instance().IsProductHasReceipt(productName);
 }
+bool PurchaseFacade::IsPurchasePending(const std::string& productName, const std::string& category)
+{
+    return TalvoIAP::Instance().IsPending(productName, category);
+}
 std::string PurchaseFacade::TryGetCurrentProductId()
 {
     return TalvoIAP::Instance().CurrentBuyingProductId();

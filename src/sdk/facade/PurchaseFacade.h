@@ -62,6 +62,8 @@ public:
     static std::optional<ProductInfo> GetProductInfo(const std::string& productName);
     static std::optional<ProductInfo> GetProductInfoById(const std::string& storeId);
     static bool IsProductHasReceipt(const std::string& productName); ///< it is owned
+    /// It waits for approval, perhaps for days. With a category: what was bought under it.
+    static bool IsPurchasePending(const std::string& productName, const std::string& category = {});
     static std::string TryGetCurrentProductId(); ///< what is being bought; empty: nothing
 
     // Why a purchase failed.

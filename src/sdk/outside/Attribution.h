@@ -36,7 +36,7 @@ public:
         std::string currency, network, unit, placement;
     };
     virtual void TrackAdRevenue(const AdRevenue& revenue) = 0;
-    /// What the player allows partners to know.
+    /// What the player allows partners to know. May come before the start.
     virtual void ShareWithPartner(const std::string& partner, const EventData& options) = 0;
 };
 

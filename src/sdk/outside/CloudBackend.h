@@ -68,8 +68,9 @@ public:
     /// A failure that the program has survived.
     virtual void RecordException(const std::string& text) = 0;
 
-    /// Null: the backend can't be used. What earlier runs have kept can be read before it has answered.
-    virtual RemoteValues* Remote() = 0;
+    virtual RemoteValues* Remote() = 0; ///< null: the backend can't be used
+    /// A value that an earlier run has fetched: a file on this device, which needs neither a network nor the backend.
+    virtual const Value* KeptRemoteValue(std::string_view key) const = 0;
 
     // This installation. No answer: it failed.
     using TextAnswer = std::function<void(const std::optional<std::string>& text)>;

@@ -7,6 +7,16 @@ namespace Talvo {
 
 using engine::Json;
 
+namespace {
+
+/// The device's id opens the player's account: the journal is no place for it.
+std::string Shown(const std::string& name, const std::string& value)
+{
+    return name == "device_id" ? "(secret)" : value;
+}
+
+} // namespace
+
 AnalyticsAgent& AnalyticsAgent::Current()
 {
     return LocalAnalyticsAgent::Instance();
@@ -25,13 +35,12 @@ void LocalAnalyticsAgent::Init(const Options& options, std::function<void()> ans
 
 void LocalAnalyticsAgent::SetIdentity(const std::string& name, const std::string& value)
 {
-    const bool isSecret = name == "device_id";
-    journal.Add(Json::Members { { "identity", name }, { "value", isSecret ? "(secret)" : value } });
+    journal.Add(Json::Members { { "identity", name }, { "value", Shown(name, value) } });
 }
 
 void LocalAnalyticsAgent::SetUserProperty(const std::string& name, const std::string& value)
 {
-    journal.Add(Json::Members { { "property", name }, { "value", value } });
+    journal.Add(Json::Members { { "property", name }, { "value", Shown(name, value) } });
 }
 
 void LocalAnalyticsAgent::SetScreen(const std::string& name)

@@ -41,11 +41,7 @@ LocalAttribution::LocalAttribution()
 void LocalAttribution::Start(const Options& options)
 {
     settings.AnswerLater([this] { isStarted = !settings.isRefusing; });
-    Json parameters = ToJson(options.sessionParameters);
-    if (!parameters["device_id"].IsNull()) { // it opens the player's account
-        parameters.Set("device_id", "(secret)");
-    }
-    journal.Add(Json::Members { { "start", std::move(parameters) } });
+    journal.Add(Json::Members { { "start", ToJson(options.sessionParameters) } });
 }
 
 void LocalAttribution::GetAdvertisingId(std::function<void(const std::string&)> answer)

@@ -26,6 +26,7 @@ constexpr const char* SettingsFile = "cloud.json";
 constexpr const char* KeptFile = "cloud_kept.json";
 constexpr const char* WaitingCrashesFile = "crashes.waiting.jsonl";
 constexpr const char* LastWordsFile = "crash.txt";
+constexpr std::size_t MostWaiting = 4 << 20; // bytes of crash reports
 
 engine::OrderedMap<std::string, std::string> ReadLocalValues()
 {
@@ -189,7 +190,11 @@ void LocalCloudBackend::Report(Json crash)
         if (waitingCrashes == nullptr) {
             waitingCrashes = std::make_unique<engine::LineFile>(OutsidePath(WaitingCrashesFile));
         }
-        waitingCrashes->Write(crash.Print());
+        // When it is full, the first failures are worth more than the latest, and a failure more than a line.
+        const bool isLine = !crash["log"].IsNull();
+        if (waitingCrashes->Size() < (isLine ? MostWaiting / 2 : MostWaiting)) {
+            waitingCrashes->Write(crash.Print());
+        }
     } catch (const engine::FileFailure&) {
         crashReports.Add(std::move(crash)); // better out of order than lost; an error line would be reported too
         return;

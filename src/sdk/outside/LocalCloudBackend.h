@@ -48,6 +48,7 @@ public:
     void SetUser(const std::string& id) override;
     void RecordException(const std::string& text) override;
     LocalRemoteValues* Remote() override { return settings.isAvailable ? &remote : nullptr; }
+    const Value* KeptRemoteValue(std::string_view key) const override { return remote.Find(key); }
     void GetInstallationId(TextAnswer answer) override;
     void GetInstallationToken(bool isNew, TextAnswer answer) override;
     void GetPushToken(TextAnswer answer) override;

@@ -129,11 +129,24 @@ const StoreProduct* LocalStoreFront::Find(const std::string& productId) const
     return found == products.end() ? nullptr : &*found;
 }
 
+/// For good, also when the clock is set back.
+bool LocalStoreFront::IsApproved(const Bought& bought)
+{
+    return bought.isConfirmed || bought.approved <= Now();
+}
+
+bool LocalStoreFront::IsPending(const std::string& productId, const std::string& category) const
+{
+    return std::any_of(purchases.begin(), purchases.end(), [&](const Bought& one) {
+        return one.productId == productId && !IsApproved(one) && (category.empty() || one.category == category);
+    });
+}
+
 const LocalStoreFront::Bought* LocalStoreFront::OwnedForGood(const std::string& productId) const
 {
     const StoreProduct* product = Find(productId);
     const auto isRunning = [&](const Bought& one) {
-        return one.productId == productId && one.approved <= Now() && (one.expires == 0 || one.expires > Now());
+        return one.productId == productId && IsApproved(one) && (one.expires == 0 || one.expires > Now());
     };
     const auto found = std::find_if(purchases.rbegin(), purchases.rend(), isRunning);
     const bool isKept = product != nullptr && product->type != ProductType::Consumable;
@@ -156,11 +169,10 @@ std::vector<StoreProduct> LocalStoreFront::Products() const
 
 void LocalStoreFront::Buy(const std::string& productId, const std::string& category)
 {
-    const auto isPending = [&](const Bought& one) { return one.productId == productId && one.approved > Now(); };
     const StoreProduct* product = Find(productId);
     const char* refusal = product == nullptr || !product->isAvailable ? PurchaseFacade::BuyFail_ProductUnavailable
         : OwnedForGood(productId) != nullptr                          ? PurchaseFacade::BuyFail_DuplicateTransaction
-        : std::any_of(purchases.begin(), purchases.end(), isPending)  ? PurchaseFacade::BuyFail_Pending
+        : IsPending(productId, {})                                    ? PurchaseFacade::BuyFail_Pending
                                                                       : nullptr;
     isBuying = true;
     const auto finish = [this, productId, category](const std::string& outcome) {
@@ -187,12 +199,13 @@ void LocalStoreFront::Finish(const std::string& productId, const std::string& ca
         return;
     }
     Bought bought { productId, engine::Format("test-{:08x}{:08x}", std::random_device()(), std::random_device()()),
-        category, Now(), 0, false };
+        category, 0, 0, false };
     if (outcome == ApproveLater) {
-        bought.approved += static_cast<std::int64_t>(settings.laterSeconds);
+        bought.approved = Now() + static_cast<std::int64_t>(settings.laterSeconds);
     }
     if (Find(productId)->type == ProductType::Subscription) {
-        bought.expires = bought.approved + static_cast<std::int64_t>(settings.subscriptionMinutes * 60);
+        bought.expires =
+            std::max(bought.approved, Now()) + static_cast<std::int64_t>(settings.subscriptionMinutes * 60);
     }
     purchases.push_back(std::move(bought));
     if (!Save()) { // then nothing has been paid
@@ -211,7 +224,7 @@ void LocalStoreFront::Finish(const std::string& productId, const std::string& ca
 
 bool LocalStoreFront::IsOnItsWay(const Bought& bought) const
 {
-    return !bought.isConfirmed && bought.approved <= Now()
+    return !bought.isConfirmed && IsApproved(bought)
         && std::find(brought.begin(), brought.end(), bought.transactionId) == brought.end();
 }
 
@@ -244,7 +257,7 @@ void LocalStoreFront::Restore(std::function<void(bool, const std::string&)> answ
 {
     AnswerAfter(settings.answerSeconds, [this, answer = std::move(answer)] {
         for (std::size_t i = 0; i < purchases.size() && !isBuying; ++i) {
-            const bool isUnconfirmed = !purchases[i].isConfirmed && purchases[i].approved <= Now();
+            const bool isUnconfirmed = !purchases[i].isConfirmed && IsApproved(purchases[i]);
             if (isUnconfirmed || OwnedForGood(purchases[i].productId) == &purchases[i]) {
                 Deliver(i);
             }

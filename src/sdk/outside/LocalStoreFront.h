@@ -44,7 +44,7 @@ public:
         static void Describe(engine::Type<Bought>& type);
 
         std::string productId, transactionId, category;
-        std::int64_t approved = 0; ///< seconds since 1970; may be yet to come
+        std::int64_t approved = 0; ///< seconds since 1970, and perhaps yet to come; 0: at once
         std::int64_t expires = 0; ///< 0: never
         bool isConfirmed = false; ///< the game has it
     };
@@ -53,10 +53,12 @@ public:
     void Start(std::span<const ProductSetting> catalogue, Listener& listener) override;
     std::vector<StoreProduct> Products() const override;
     void Buy(const std::string& productId, const std::string& category) override;
+    bool IsPending(const std::string& productId, const std::string& category) const override;
     void Restore(std::function<void(bool isSuccess, const std::string& message)> answer) override;
     void SetAccount(const std::string&) override { }
 
 private:
+    static bool IsApproved(const Bought& bought);
     const Bought* OwnedForGood(const std::string& productId) const;
     const StoreProduct* Find(const std::string& productId) const;
     void Finish(const std::string& productId, const std::string& category, const std::string& outcome);

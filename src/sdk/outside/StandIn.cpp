@@ -1,5 +1,6 @@
 #include "sdk/outside/StandIn.h"
 
+#include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/async/Routine.h"
@@ -79,6 +80,7 @@ void ReadOutside(const std::string& fileName, const engine::ValueType& type, voi
         }
     } catch (const engine::Failure& failure) {
         engine::Log::Warning(path + ": " + failure.what());
+        engine::App::Guard([&] { engine::Files::Keep(path, path + ".bad"); }); // the next save replaces it
     }
 }
 

@@ -31,7 +31,7 @@ struct StandInSettings {
 void ReadOutside(const std::string& fileName, const engine::ValueType& type, void* value);
 void KeepOutside(const std::string& fileName, std::string text);
 
-/// What the file holds. A damaged one is as good as a missing one.
+/// What the file holds. A damaged one is kept as ".bad" and counts as missing.
 template <class T> T ReadOutside(const std::string& fileName)
 {
     T value;

@@ -56,6 +56,9 @@ public:
     /// Ends with `ProcessPurchase` or `OnPurchaseFailed`; meanwhile nothing else is delivered. The
     /// store keeps the category with the purchase, up to 64 letters.
     virtual void Buy(const std::string& productId, const std::string& category) = 0;
+    /// Whether a purchase waits for approval. It ends days later, or never: then the store forgets it.
+    /// An empty category: of whatever place.
+    virtual bool IsPending(const std::string& productId, const std::string& category) const = 0;
     /// Delivers again what is owned, then answers.
     virtual void Restore(std::function<void(bool isSuccess, const std::string& message)> answer) = 0;
     /// The buyer's id with the publisher, for the store's own checks against fraud.

@@ -8,12 +8,20 @@
 #include "services/TalvoSDKService.h"
 #include "store/NoadsPopupView.h"
 #include "store/PlayerSubscriptionData.h"
+#include "store/StoreDoor.h"
 #include "store/SubscriptionConfig.h"
 #include "store/SubscriptionView.h"
 
 namespace vistoro {
 
 namespace {
+
+/// By its turn the player may have bought it elsewhere.
+void Queue(LevelPopSort sort, LevelPopupView offer)
+{
+    offer.isDue = [] { return !StoreDoor::IsNoAdsSold(); };
+    LevelQueue::Add(sort, std::move(offer), QueueTaskScenesType::Normal);
+}
 
 bool TryQueueSubscription()
 {
@@ -24,8 +32,8 @@ bool TryQueueSubscription()
     player->ShowSubscriptionPopup();
     TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe);
     const std::string product = GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod;
-    LevelQueue::Add(LevelPopSort::SubscriptionPopup,
-        LevelPopupView(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product)), QueueTaskScenesType::Normal);
+    Queue(
+        LevelPopSort::SubscriptionPopup, LevelPopupView(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product)));
     return true;
 }
 
@@ -34,8 +42,7 @@ bool TryQueueNoAds()
     if (NoADPopupConfig::HasSeePopup()) {
         return false;
     }
-    LevelQueue::Add(
-        LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoadsPopupView>()), QueueTaskScenesType::Normal);
+    Queue(LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoadsPopupView>()));
     return true;
 }
 
@@ -43,7 +50,7 @@ bool TryQueueNoAds()
 
 bool LevelOffer::TryQueue()
 {
-    if (!NoADPopupConfig::CheckCanShowPopup()) {
+    if (!NoADPopupConfig::CheckCanShowPopup() || StoreDoor::IsNoAdsPending()) {
         return false;
     }
     return GameConfig::GetConfig<SubscriptionConfig>()->is_show_sub_pop_window ? TryQueueSubscription()

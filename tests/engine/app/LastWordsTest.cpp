@@ -13,6 +13,14 @@
 namespace engine {
 namespace {
 
+/// Fills any stack long before it ends.
+int Fall(int depth)
+{
+    volatile char room[1000];
+    room[depth % 1000] = 1;
+    return depth == 0 ? 0 : Fall(depth - 1) + room[depth % 1000];
+}
+
 class LastWordsTest : public test::AppTest {
 protected:
     /// The note of a program that does this.
@@ -45,6 +53,18 @@ TEST_F(LastWordsTest, ACrashLeavesANoteForTheNextStart)
     EXPECT_TRUE(hasDied);
     EXPECT_NE(words.find("nobody caught it"), words.npos) << words;
     EXPECT_NE(words.find("Aborted\n"), words.npos) << words;
+
+    for (void (*overflow)() : { +[] { Fall(1 << 30); },
+             +[] {
+                 std::thread([] {
+                     LastWords::MakeRoom();
+                     Fall(1 << 30);
+                 }).join();
+             } }) {
+        words = After(overflow);
+        EXPECT_TRUE(hasDied);
+        EXPECT_TRUE(words.starts_with("Segmentation fault\n")) << words;
+    }
 
     EXPECT_EQ(After([] {}), "");
     EXPECT_FALSE(hasDied);

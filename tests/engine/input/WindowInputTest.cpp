@@ -51,6 +51,11 @@ TEST_F(WindowInputTest, TheLeftMouseButtonIsAFinger)
     PushButton(SDL_MOUSEBUTTONDOWN, 100, 50, 0, SDL_BUTTON_RIGHT);
     Step();
     EXPECT_TRUE(Touches::All().empty());
+
+    EXPECT_TRUE(Touches::ComeFromMouse());
+    PushFinger(SDL_FINGERDOWN, 1, 0.5f, 0.25f);
+    Step();
+    EXPECT_FALSE(Touches::ComeFromMouse());
 }
 
 TEST_F(WindowInputTest, FingersCountOnceHoweverTheLibraryReportsThem)

@@ -111,6 +111,8 @@ protected:
         server.Get("/to-file", [](const httplib::Request&, httplib::Response& response) {
             response.set_redirect("file:///etc/hostname");
         });
+        server.Post("/moved",
+            [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/echo", 307); });
         server.Get(
             "/moved", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/text"); });
         const int port = server.bind_to_any_port("127.0.0.1");
@@ -154,6 +156,9 @@ TEST_F(WebRequestTest, GetsAndPosts)
 
     const std::string body("{\"zero\":\"\0\"}", 12);
     EXPECT_EQ(Ended(WebRequest::Post(base + "/echo", body)).Text(), "application/json " + body);
+    const WebRequest moved = Ended(WebRequest::Post(base + "/moved", "for this server only"));
+    EXPECT_FALSE(moved.Succeeded());
+    EXPECT_EQ(moved.Status(), 307);
 }
 
 TEST_F(WebRequestTest, ShowsProgressAndAborts)
@@ -197,6 +202,9 @@ TEST_F(WebRequestTest, BadAnswersAreFailures)
         dead = gone.url;
     }
     EXPECT_EQ(Ended(WebRequest::Get(endless.url)).Failure(), "The answer is too large");
+    WebRequest small = WebRequest::Get(base + "/text");
+    small.SetLargestAnswer(5);
+    EXPECT_EQ(Ended(small).Failure(), "The answer is too large");
     WebFaults::SetPatience(1, 1);
     for (const std::string& url : { cutOff.url, cutChunk.url, silent.url, toFtp.url, dead, base + "/missing",
              base + "/to-file", std::string("file:///etc/hostname"), std::string(), std::string("http://") }) {

@@ -37,9 +37,19 @@ public:
     int numberOfOther = 0;
 };
 
+class HalfWritten : public Component {
+public:
+    static void Describe(Type<HalfWritten>& type) { type.Base<Component>(); }
+    virtual std::string Name() const = 0;
+};
+
 class TemplateTest : public test::AppTest {
 protected:
-    TemplateTest() { TypeRegistry::Register<Part>(); }
+    TemplateTest()
+    {
+        TypeRegistry::Register<Part>();
+        TypeRegistry::Register<HalfWritten>();
+    }
 
     /// Puts the templates into a bundle and copies the one named "Main".
     Ref<Object> Make(std::initializer_list<std::pair<const char*, const char*>> templates)
@@ -125,6 +135,7 @@ TEST_F(TemplateTest, MistakesAreNamedWithTheirLine)
 {
     const std::pair<const char*, const char*> cases[] = {
         { R"("components": [ { "type": "Prat" } ])", "Main.json:2: there is no component 'Prat'" },
+        { R"("components": [ { "type": "HalfWritten" } ])", "Main.json:2: the component 'HalfWritten' is abstract" },
         { R"("components": [ { "type": "Part",
              "numbr": 3 } ])",
             "Main.json:3: Part: there is no member 'numbr'" },

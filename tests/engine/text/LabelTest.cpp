@@ -99,6 +99,10 @@ TEST_F(LabelTest, BreaksJapaneseBetweenPhrases)
     const std::string ads = "広告も", gone = "ずっとなくなります。";
     Resize(Width(ads + gone) - 10, 400);
     EXPECT_EQ(Lines(ads + gone), (Strings { ads, gone }));
+
+    const std::string something = "何か", found = "見つけたよ"; // ICU's dictionary would split the verb
+    Resize(Width(something + found) - 10, 400);
+    EXPECT_EQ(Lines(something + found), (Strings { something, found }));
 }
 
 TEST_F(LabelTest, FillsLinesFromTheEndWhenTheTextRunsLeft)

@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/text/Money.h"
+#include "engine/text/ReadingOrder.h"
 #include "engine/ui/Canvas.h"
 #include "support/TestApp.h"
 
@@ -81,6 +82,8 @@ TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
     EXPECT_EQ(DurationText(2, 5), "2 T, 5 Std.");
     Texts::SetLanguage("ja");
     EXPECT_EQ(DurationText(2, 5), "2 \u65E5 5 \u6642\u9593");
+    Texts::SetLanguage("he");
+    EXPECT_EQ(DurationText(1, 5), ToDrawingOrder("\u05D9\u05D5\u05DD, 5 \u05E9\u05E2\u05F3")) << "a day, 5 h";
 }
 
 TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)

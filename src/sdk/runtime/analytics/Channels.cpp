@@ -6,6 +6,7 @@
 #include "sdk/outside/Attribution.h"
 #include "sdk/outside/CloudBackend.h"
 #include "sdk/outside/SocialNetwork.h"
+#include "sdk/runtime/consent/Partners.h"
 
 #include <algorithm>
 
@@ -33,13 +34,15 @@ void AdjustEventDriver::FlushTrackingEvent(const TrackingEvent& event)
     const std::vector<AdjustEvent>& known = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
     const auto found = std::ranges::find(known, event.eventName, &AdjustEvent::EventName);
     if (found != known.end()) {
-        Attribution::Current().TrackEvent(found->AndroidToken, 0, {}, event.data);
+        Partners::Tell([token = found->AndroidToken, data = event.data] {
+            Attribution::Current().TrackEvent(token, 0, {}, data);
+        });
     }
 }
 
 void FBEventDriver::FlushTrackingEvent(const TrackingEvent& event)
 {
-    SocialNetwork::Current().LogEvent(event.eventName, event.valueToSum, event.data);
+    Partners::Tell([event] { SocialNetwork::Current().LogEvent(event.eventName, event.valueToSum, event.data); });
 }
 
 void TalvoEventDriver::FlushTrackingEvent(const TrackingEvent& event)

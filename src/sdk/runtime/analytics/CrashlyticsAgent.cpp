@@ -54,6 +54,7 @@ void CrashlyticsAgent::Init()
     Listener& listener = engine::PerRun<Listener>();
     if (listener.number == 0) {
         listener.number = engine::Log::AddListener(Forward);
+        CloudBackend::Current().CollectCrashes();
     }
 }
 

@@ -8,7 +8,8 @@ namespace Talvo {
 /// before. Failures that nobody caught become reports of their own.
 class CrashlyticsAgent {
 public:
-    /// From here on errors in the log are told to the cloud backend, which keeps them until it can send them.
+    /// From here on the cloud backend hears of errors in the log, and of a crash at the next start. It keeps them
+    /// until it can send them: nobody has to wait for its answer. Only the first call counts.
     static void Init();
 
     // Any thread.

@@ -46,6 +46,12 @@ bool IsGranted(const std::string& part, const std::string& purposes)
     });
 }
 
+/// Else no law wants the question here.
+bool IsInEEA(const std::string& purposes)
+{
+    return !purposes.empty() && purposes.find_first_not_of("01") == std::string::npos;
+}
+
 std::string FitPurposes(std::string purposes)
 {
     purposes.resize(Purposes, '0');
@@ -76,9 +82,14 @@ std::string GoogleDMAHelper::Apply(const std::string& purposes, const std::strin
     return result;
 }
 
+bool GoogleDMAHelper::AllowsPartners(const std::string& purposes)
+{
+    return !IsInEEA(purposes) || Apply(purposes, DefaultMapRules).back() == '1'; // to use the player's data for ads
+}
+
 void GoogleDMAHelper::SetDMAStatus(const std::string& purposes, const std::string& mapRule)
 {
-    if (purposes.empty() || purposes.find_first_not_of("01") != std::string::npos) {
+    if (!IsInEEA(purposes)) {
         engine::Log::Info(
             std::string(Tag) + " --- GoogleDMAHelper:: User is not at EEA countries, purposes: " + purposes);
         if (engine::Preferences::GetText(DmaResult) != NotInEEA) {

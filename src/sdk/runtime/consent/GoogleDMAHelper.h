@@ -14,6 +14,9 @@ public:
     /// Four digits, "1" for granted, in the order of the rule. A rule that doesn't have four parts grants nothing.
     static std::string Apply(const std::string& purposes, const std::string& mapRule);
 
+    /// Whether our own dialog's promise allows partners to hear of the player. The publisher's rule has no say in it.
+    static bool AllowsPartners(const std::string& purposes);
+
     /// Tells the services. Purposes that aren't made of "0" and "1" mean that no law wants the question here.
     static void SetDMAStatus(const std::string& purposes, const std::string& mapRule);
 };

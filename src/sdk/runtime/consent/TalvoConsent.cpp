@@ -6,6 +6,7 @@
 #include "engine/types/Format.h"
 #include "sdk/outside/ConsentAgent.h"
 #include "sdk/runtime/consent/GoogleDMAHelper.h"
+#include "sdk/runtime/consent/Partners.h"
 #include "sdk/runtime/identity/Masked.h"
 
 #include <optional>
@@ -36,9 +37,16 @@ std::optional<int> StatusOf(const std::string& message)
 
 void OnAnswer(const std::string& message, const std::string& mapRule, const engine::Callback<void(int)>& onComplete)
 {
-    GoogleDMAHelper::SetDMAStatus(IConsentAgent::Current().GetPurposesValue(), mapRule);
-    Log::Info(std::string(Tag) + " get callback msg:\n" + message);
+    const std::string purposes = IConsentAgent::Current().GetPurposesValue();
     const std::optional<int> status = StatusOf(message);
+    // A question that couldn't be asked is no yes.
+    const bool isAnswered =
+        !purposes.empty() || status == TalvoConsent::NOT_REQUIRED || status == TalvoConsent::OBTAINED;
+    Partners::Decide(isAnswered && GoogleDMAHelper::AllowsPartners(purposes));
+    if (isAnswered) {
+        GoogleDMAHelper::SetDMAStatus(purposes, mapRule);
+    }
+    Log::Info(std::string(Tag) + " get callback msg:\n" + message);
     if (!status) {
         Log::Error(std::string(Tag) + " Parse callback Error");
     }

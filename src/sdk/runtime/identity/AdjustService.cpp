@@ -6,6 +6,7 @@
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/outside/Attribution.h"
+#include "sdk/runtime/consent/Partners.h"
 
 #include <algorithm>
 
@@ -34,7 +35,8 @@ void AdjustService::Start(Options options)
         Log::Error(std::string(LOG_TAG) + "Adjust没有设置token，无法进行初始化");
         return;
     }
-    CoroutineHelper::Begin(Run(std::move(options)));
+    // Its first report is about the player already.
+    Partners::Tell([options = std::move(options)] { CoroutineHelper::Begin(Run(options)); });
 }
 
 engine::Task<> AdjustService::Run(Options options)
@@ -79,21 +81,23 @@ const std::string& AdjustService::GoogleAdId()
 
 void AdjustService::FetchGoogleAdId(std::function<void(const std::string&)> callback)
 {
-    Attribution::Current().GetAdvertisingId([callback = std::move(callback)](const std::string& id) {
+    const auto take = [callback = std::move(callback)](const std::string& id) {
         if (!id.empty()) {
             Instance()._googleAdId = id;
             if (callback) {
                 callback(id);
             }
         }
-    });
+    };
+    Partners::Tell([take] { Attribution::Current().GetAdvertisingId(take); });
 }
 
 void AdjustService::TrackADRevenue(double value, const std::string& currency, const std::string& network,
     const std::string& unit, const std::string& placement)
 {
-    Attribution::Current().TrackAdRevenue(
-        { "applovin_max_sdk", value, currency.empty() ? "USD" : currency, network, unit, placement });
+    const Attribution::AdRevenue revenue { "applovin_max_sdk", value, currency.empty() ? "USD" : currency, network,
+        unit, placement };
+    Partners::Tell([revenue] { Attribution::Current().TrackAdRevenue(revenue); });
 }
 
 void AdjustService::TrackIAPPurchase(double revenue, const std::string& productId)
@@ -110,8 +114,10 @@ void AdjustService::TrackPurchase(const char* event, double revenue, const std::
     const std::vector<AdjustEvent>& events = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
     const auto found = std::ranges::find(events, event, &AdjustEvent::EventName);
     if (found != events.end()) { // else nobody there counts it
-        Attribution::Current().TrackEvent(found->AndroidToken, revenue, "USD",
-            { { "platform", "google_play" }, { "product_id", productId }, { "value", revenue } });
+        Partners::Tell([token = found->AndroidToken, revenue, productId] {
+            Attribution::Current().TrackEvent(token, revenue, "USD",
+                { { "platform", "google_play" }, { "product_id", productId }, { "value", revenue } });
+        });
     }
 }
 

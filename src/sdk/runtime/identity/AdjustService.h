@@ -21,10 +21,10 @@ public:
         std::string fbAppId;
         std::function<void(const std::string& link)> onDeeplinkCallback;
         std::function<void(const std::string& id)> onGetGoogleAdIdCallback;
-        std::function<void(const std::string& adjustId)> onInitComplete; ///< some seconds later
+        std::function<void(const std::string& adjustId)> onInitComplete; ///< some seconds after the start
     };
     static AdjustService& Instance();
-    void Start(Options options);
+    void Start(Options options); ///< as soon as the player allows it
 
     bool IsReady() const { return _isReady; }
     const std::string& AdjustId(); ///< empty until the service knows

@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
 #include "sdk/outside/SocialNetwork.h"
+#include "sdk/runtime/consent/Partners.h"
 
 namespace Talvo {
 
@@ -21,9 +22,12 @@ void FBService::StartService(engine::Action onInitComplete)
     }
     SocialNetwork::Current().Start([onInitComplete] {
         SocialNetwork& network = SocialNetwork::Current();
-        network.ActivateApp();
-        network.CollectAdvertiserId(true);
         network.LogEventsByItself(false);
+        network.CollectAdvertiserId(false);
+        Partners::Tell([&network] {
+            network.ActivateApp();
+            network.CollectAdvertiserId(true);
+        });
         onInitComplete();
     });
 }
@@ -31,7 +35,7 @@ void FBService::StartService(engine::Action onInitComplete)
 void FBService::LogEvent(const std::string& name, double valueToSum, const EventData& parameters)
 {
     if (SocialNetwork::Current().IsInitialized()) {
-        SocialNetwork::Current().LogEvent(name, valueToSum, parameters);
+        Partners::Tell([=] { SocialNetwork::Current().LogEvent(name, valueToSum, parameters); });
     } else {
         engine::Log::Error("[FB] FB is not initialized, please call <FBService.StartService> first.");
     }

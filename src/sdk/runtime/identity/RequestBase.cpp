@@ -14,8 +14,9 @@ namespace Talvo {
 namespace {
 
 constexpr const char* TAG = "ZPV";
+constexpr std::int64_t LargestAnswer = 256 << 10; // bytes; a few tokens have less than one
 
-}
+} // namespace
 
 engine::Routine RequestBase::Send()
 {
@@ -27,6 +28,7 @@ engine::Task<> RequestBase::SendRequest(std::shared_ptr<RequestBase> self)
     for (int tries = 1;; ++tries) {
         engine::WebRequest request = self->CreateRequest();
         request.SetTimeout(self->_timeOut);
+        request.SetLargestAnswer(LargestAnswer);
         request.Send();
         co_await request;
         if (self->Take(request)) {

@@ -19,6 +19,7 @@ using Listeners = engine::Event<const std::string&, const std::string&>;
 struct RemoteState {
     RemoteValues* service = nullptr; // null: the defaults are all we have
     bool isInitialised = false, isDebug = false;
+    bool isFailing = false; // the last fetch
     double fetchIntervalHours = 0;
     RemoteData defaultValues;
     engine::Event<bool> onFetchCompleted;
@@ -74,9 +75,12 @@ void OnActivated(bool isSuccess)
 void OnFetched(bool isSuccess)
 {
     if (isSuccess) {
+        State().isFailing = false;
         State().service->Activate(OnActivated);
     } else {
-        Log::Error(Tag + " --- Fetch AllConfigs fails: Faulted");
+        // Without a network they fail every few seconds: one error says it all.
+        const std::string line = Tag + " --- Fetch AllConfigs fails: Faulted";
+        std::exchange(State().isFailing, true) ? Log::Info(line) : Log::Error(line);
         State().onFetchCompleted(false);
     }
 }
@@ -145,8 +149,9 @@ engine::Event<bool>& RemoteConfigManager::OnFetchCompleted()
 
 const Value* RemoteConfigManager::Find(std::string_view key)
 {
-    const RemoteValues* values = CloudBackend::Current().Remote();
-    const Value* value = values == nullptr ? nullptr : values->Find(key);
+    CloudBackend& cloud = CloudBackend::Current();
+    const RemoteValues* values = cloud.Remote();
+    const Value* value = values == nullptr ? cloud.KeptRemoteValue(key) : values->Find(key);
     return value == nullptr ? FindDefault(key) : value;
 }
 

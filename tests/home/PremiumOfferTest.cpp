@@ -1,0 +1,68 @@
+#include "core/TipView.h"
+#include "core/ViewMgr.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
+#include "home/BackgroundView.h"
+#include "home/maps/LevelItem.h"
+#include "home/premium/AdvancedMapPurchaseView.h"
+#include "modes/MainLevel.h"
+#include "sdk/TalvoSDK.h"
+#include "sdk/outside/LocalStoreFront.h"
+#include "support/GameApp.h"
+
+namespace vistoro {
+namespace {
+
+constexpr const char* Map = "newyork_harbour";
+
+class PremiumOfferTest : public test::GameApp {
+protected:
+    void Begin()
+    {
+        WriteData("PlayerData/Data.json",
+            R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 2, "isOpened": true } }, "Coin": 9000 })");
+        WriteData("Outside/store.json", R"({ "outcome": "ApproveLater", "laterSeconds": 3600 })");
+        Start();
+        ASSERT_TRUE(StepToHome());
+        ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsIAPReady(); }));
+        Step(40);
+    }
+    engine::Ref<AdvancedMapPurchaseView> OpenOffer()
+    {
+        ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
+            { .opened = [](const engine::Ref<AdvancedMapPurchaseView>& view) {
+                view->SetData(Map, MainLevel::GetMainLevel(Map, EMainType::Advanced));
+            } });
+        EXPECT_TRUE(app->StepUntil([] { return IsOpen(); }));
+        return ViewMgr::Instance()->GetView<AdvancedMapPurchaseView>();
+    }
+    static bool IsOpen() { return ViewMgr::Instance()->IsViewShow<AdvancedMapPurchaseView>(); }
+    static PlayerDataMgr& Player() { return PlayerDataMgr::Instance(); }
+    static void Approve() { engine::Calendar::Set(engine::Calendar::Now().AddSeconds(3601)); }
+};
+
+/// Neither for coins while the money is under way, nor once more when it has arrived.
+TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
+{
+    Begin();
+    const auto offer = OpenOffer();
+    offer->OnPurchaseButtonClick();
+    offer->OnCoinPurchaseButtonClick(); // the store has the word
+    ASSERT_TRUE(app->StepUntil([] { return AdvancedMapPurchaseView::IsPending(Map); }));
+    offer->OnCoinPurchaseButtonClick();
+    EXPECT_EQ(Player().Coin(), 9000);
+    EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
+
+    const auto again = OpenOffer(); // no card leads here now
+    EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
+    Approve();
+    EXPECT_TRUE(app->StepUntil([] { return Player().playerData->AdvancedMap.Contains(Map); }));
+    Step(60);
+    OpenOffer()->OnCoinPurchaseButtonClick();
+    EXPECT_EQ(Player().Coin(), 9000);
+    EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
+    EXPECT_EQ(Talvo::LocalStoreFront::Instance().Purchases().size(), 1u);
+}
+
+} // namespace
+} // namespace vistoro
