@@ -17,8 +17,8 @@ public:
 
     static void LogEarnVirtualCurrency(const Currency& currency, const EventData& extra = {});
     static void LogEarnVirtualCurrencyByFirstOpen(Currency currency, const EventData& extra = {});
-    static void LogEarnVirtualCurrencyBySellItem(Currency currency, const EventData& extra = {}); ///< `itemName`: which
-    /// For money that was won before.
+    static void LogEarnVirtualCurrencyBySellItem(Currency currency, const EventData& extra = {}); ///< of `itemName`
+    /// Paid for with another currency.
     static void LogEarnVirtualCurrencyByIGC(
         Currency currency, const std::string& spendCurrencyName, const EventData& extra = {});
     /// One prop for another, unless the value says more.
@@ -40,7 +40,7 @@ public:
     // Spent. Several things bought at once are told one by one, each with the full value.
 
     static void LogSpendVirtualCurrency(const Currency& currency, const EventData& extra = {});
-    static void LogSpendVirtualCurrencyAsBoost(Currency currency, const EventData& extra = {}); ///< `itemName`: which
+    static void LogSpendVirtualCurrencyAsBoost(Currency currency, const EventData& extra = {}); ///< on `itemName`
     static void LogSpendVirtualCurrencyWithProp(
         const Currency& currency, const std::string& prop, const EventData& extra = {});
     static void LogSpendVirtualCurrencyWithProps(

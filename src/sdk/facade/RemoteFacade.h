@@ -21,13 +21,13 @@ public:
     static float GetRemoteFloat(std::string_view key, float defaultValue = 0);
     static bool GetRemoteBool(std::string_view key, bool defaultValue = false);
     static RemoteData GetRemoteAllValues(); ///< empty when the service can't be used
-    static std::optional<std::string> GetRemoteStaticValue(
-        const std::string& key); ///< as of the last fetch of this run
+    /// As of the last fetch of this run.
+    static std::optional<std::string> GetRemoteStaticValue(const std::string& key);
 
     // Sections: JSON objects with an "enable".
 
-    static void RegisterRemoteConfig(
-        const std::string& key, const std::string& defaultValue); ///< counts until one comes
+    /// The default counts until a value comes.
+    static void RegisterRemoteConfig(const std::string& key, const std::string& defaultValue);
     /// As `T` is made when there is none, or a damaged one.
     template <class T> static T GetRemoteConfig(const std::string& key)
     {

@@ -39,10 +39,13 @@ public:
     static EventPriority GetEventPriority(const std::string& eventName);
     static void SetCurrentScreen(const std::string& screenName, const std::string& className);
 
+    // Properties of the player.
+
     /// For the publisher's service and the cloud backend.
     static void SetUserProperty(const std::string& name, const std::string& value);
     /// One of the SDK's own, such as "user_id": it goes where it is of use. An empty value is none.
     static void SetPredefinedProperty(const std::string& name, const std::string& value);
+
     static void SetUid(const std::string& id) { SetPredefinedProperty("user_id", id); }
     static void SetDeviceId(const std::string& id) { SetPredefinedProperty("device_id", id); }
     static void SetAndroidId(const std::string& id) { SetPredefinedProperty("android_id", id); }
