@@ -28,6 +28,7 @@
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
+#include "services/IAPDefine.h"
 
 #include <algorithm>
 #include <array>
@@ -455,6 +456,9 @@ void PlayerDataMgr::OnBuySubscription(const std::string& subscriptionID)
 {
     SetHasTryFreeTrial(true);
     SetSubscription(subscriptionID);
+    if (IAPDefine::IsMonthSubscriptionProduct(subscriptionID) && !player.HasGetMonthSubReward) {
+        player.IsMonthGiftOwed = true;
+    }
     SaveOrCreatPlayerData();
 }
 

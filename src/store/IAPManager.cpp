@@ -163,10 +163,6 @@ void IAPManager::Subscribe(const Paid& paid)
 {
     const std::string& id = paid.product.Id;
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->SetSubscriptionData(id, paid.receipt, "");
-    if (PlayerData& player = *PlayerDataMgr::Instance().playerData;
-        IAPDefine::IsMonthSubscriptionProduct(id) && !player.HasGetMonthSubReward) {
-        player.IsMonthGiftOwed = true; // saved with the subscription, below
-    }
     const std::string kind = IAPDefine::GetSubscriptionItemName(id);
     Analytics::SetUserProperty(Analytics::PropertySubscriptionUser, kind.empty() ? "false" : kind);
     PlayerDataMgr::Instance().OnBuySubscription(id);

@@ -67,7 +67,7 @@ TEST_F(BuyingWhileKilledTest, DISABLED_BuysUntilItIsKilled)
     dataFolder = std::getenv(FolderVariable);
     settings.answerSeconds = 0;
     Open();
-    Player().PlayerMapInfos["a"].mainPass = 1; // gift bags are for who has passed a map
+    Change([](PlayerData& player) { player.PlayerMapInfos["a"].mainPass = 1; }); // or there are no gift bags
     GigBagManager::Instance().IsShowBag();
     engine::Files::FinishWriting();
     const auto dieAt = [](std::string_view step, bool isWritten = false) {

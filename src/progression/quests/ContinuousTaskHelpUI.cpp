@@ -5,6 +5,7 @@
 #include "data/GameConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/quests/ContinuousTaskLogic.h"
 
@@ -15,6 +16,7 @@ void ContinuousTaskHelpUI::Describe(engine::Type<ContinuousTaskHelpUI>& type)
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/NewView/ContinuousTask/ContinuousTaskHelpUI"));
     type.Field("rule", &ContinuousTaskHelpUI::rule);
+    type.Field("window", &ContinuousTaskHelpUI::window);
     type.Field("ruleParts", &ContinuousTaskHelpUI::ruleParts);
     type.Field("lastPart", &ContinuousTaskHelpUI::lastPart);
 }
@@ -36,7 +38,7 @@ void ContinuousTaskHelpUI::OnShow(const ViewDatas& datas)
         return;
     }
     const float spare = ruleParts.front()->GetTransform().LocalPosition().y - lastPart->LocalPosition().y;
-    RectAnimPanel->SetHeight(RectAnimPanel->Size().y - spare);
+    window->SetHeight(window->Size().y - spare);
     lastPart->SetLocalPosition(ruleParts.front()->GetTransform().LocalPosition());
     for (const engine::Ref<engine::Object>& part : ruleParts) {
         part->SetActive(false);

@@ -7,6 +7,7 @@
 
 namespace engine {
 class Label;
+class RectTransform;
 class Transform;
 } // namespace engine
 
@@ -29,6 +30,7 @@ public:
 
 private:
     engine::Ref<engine::Label> rule;
+    engine::Ref<engine::RectTransform> window;
     std::vector<engine::Ref<engine::Object>> ruleParts; ///< its row first
     engine::Ref<engine::Transform> lastPart; ///< takes that place when there is no such rule
 };
