@@ -4,6 +4,7 @@
 #include "core/CrashReports.h"
 #include "core/EventMgr.h"
 #include "core/GameLog.h"
+#include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
 #include "engine/types/EnumNames.h"
@@ -46,6 +47,7 @@ bool LevelAndUIBase::OpenLevel(engine::Action complete, engine::Action fail)
     ViewMgr::Instance()->ForgetLoading();
     // The curtain first: a file that is missing fails the load within the next call.
     ViewMgr::Instance()->ShowView<LoadingView>();
+    MusicManager::Instance()->StopEffectMusic(ESoundType::Success); // a quick player has cut the last fanfare short
     LevelManager::Instance()->LoadLevel(
         shared_from_this(), { this, &LevelAndUIBase::OnOpenCompleteAction }, { this, &LevelAndUIBase::OnOpenFail });
     return true;
