@@ -1,17 +1,5 @@
-// Turns the sources below assets/ into what the game loads:
-//
-//     contentpack assets build/play/content      packs everything that has changed
-//     contentpack --check assets                 only looks for mistakes
-//     contentpack network assets build/play/network     the files of all maps, as a content server has them
-//
-// and for whoever draws the places in maps/ beside it:
-//
-//     contentpack draw maps/hawaii whole.png 900                  its picture, 900 pixels wide
-//     contentpack draw maps/hawaii part.png 900 0 2000 800 900    the part at (0, 2000), 800 x 900 units
-//     contentpack pieces maps/hawaii pieces.png                   what it is drawn with
-//     contentpack level maps/hawaii FOLDER                        all files of its levels
-//
-// Mistakes are printed with file and line, and leave the old content in place.
+// Turns the sources in assets/ and maps/ into what the game loads. Mistakes are printed with file and
+// line, and leave the old content in place. `Help` has its commands.
 
 #include "Game.h"
 #include "contentpack/Cache.h"
@@ -34,6 +22,18 @@
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr const char* Help = R"(Turns the sources in assets/ and maps/ into what the game loads.
+  contentpack assets build/play/content            packs everything, if anything has changed
+  contentpack --check assets                       only looks for mistakes
+  contentpack network assets FOLDER [PLACE]        the files of all places, or of one, as a content server has them
+
+For whoever draws a place:
+  contentpack draw maps/hawaii FILE.png [WIDTH]    its picture, so many pixels wide (900)
+  contentpack draw maps/hawaii FILE.png WIDTH X Y W H    a part of it, in units of the picture
+  contentpack pieces maps/hawaii FILE.png          everything there is to draw with
+  contentpack level maps/hawaii FOLDER             the files of its levels
+)";
 
 /// New content next to the old one until it has proved sound.
 class Draft {
@@ -211,8 +211,9 @@ int main(int count, char** arguments)
     }
     const bool onlyChecks = count == 3 && std::strcmp(arguments[1], "--check") == 0;
     if (count != 3) {
-        std::fprintf(stderr, "contentpack ASSETS CONTENT | contentpack --check ASSETS\n");
-        return 2;
+        const bool isAsked = count == 2 && words[0] == "--help";
+        std::fputs(Help, isAsked ? stdout : stderr);
+        return isAsked ? 0 : 2;
     }
     try {
         vistoro::RegisterGameTypes();
