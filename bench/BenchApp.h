@@ -3,8 +3,17 @@
 #include "engine/app/App.h"
 
 #include <filesystem>
+#include <string>
+
+#include <unistd.h>
 
 namespace engine::bench {
+
+/// In the system's temporary folder, and for this run alone: two may measure at the same time.
+inline std::string OwnFolder(const std::string& name)
+{
+    return std::filesystem::temp_directory_path() / (name + "-" + std::to_string(getpid()));
+}
 
 /// A program for one benchmark: a phone's screen drawn off screen, in a data
 /// folder that goes with it.
@@ -19,7 +28,7 @@ private:
     static AppOptions Options(bool draws)
     {
         AppOptions options;
-        options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench";
+        options.dataFolder = OwnFolder("vistoro-bench");
         options.contentFolder = VISTORO_CONTENT_DIR;
         options.windowSize = { 720, 1280 };
         options.hasWindow = false;

@@ -1,6 +1,6 @@
 #include "BenchApp.h"
 
-#include "engine/app/EngineTypes.h"
+#include "Game.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Scenes.h"
@@ -38,7 +38,7 @@ BENCHMARK(OpenCatalogue)->Unit(benchmark::kMillisecond);
 /// The first button on the screen, its atlas included.
 void FirstButton(benchmark::State& state)
 {
-    RegisterEngineTypes();
+    vistoro::RegisterGameTypes();
     for (auto _ : state) {
         state.PauseTiming();
         {
@@ -55,6 +55,7 @@ BENCHMARK(FirstButton)->Unit(benchmark::kMillisecond);
 /// The page that uses everything the engine offers, from its key to its last object.
 void LoadShowcase(benchmark::State& state)
 {
+    vistoro::RegisterGameTypes();
     showcase::RegisterShowcaseTypes();
     for (auto _ : state) {
         state.PauseTiming();
@@ -76,7 +77,7 @@ BENCHMARK(LoadShowcase)->Unit(benchmark::kMillisecond);
 /// One more copy of a small template, as lists and pools make them.
 void CopyTemplate(benchmark::State& state)
 {
-    RegisterEngineTypes();
+    vistoro::RegisterGameTypes();
     BenchApp app(false);
     const Ref<Template> source = Assets::LoadNow<Template>("Widgets/PrimaryButton");
     for (auto _ : state) {

@@ -37,7 +37,7 @@ public:
     {
         Log::SetPrinting(false);
         AppOptions options = vistoro::GameOptions();
-        options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench-game";
+        options.dataFolder = OwnFolder("vistoro-bench-game");
         std::filesystem::remove_all(options.dataFolder);
         for (const File& file : files) {
             Files::Write(options.dataFolder + "/" + file.path, file.text);

@@ -62,7 +62,12 @@ void HomeAtRest(benchmark::State& state)
     state.counters["frames drawn a second"] =
         benchmark::Counter(Painter::DrawnFrames() - before, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(HomeAtRest)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->ArgName("tab")->DenseRange(0, 4)->Iterations(10);
+BENCHMARK(HomeAtRest)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->ArgName("tab")
+    ->DenseRange(0, 4)
+    ->Iterations(10);
 
 /// From the start to three seconds at home, with this many maps on the list.
 void HomeStart(benchmark::State& state)

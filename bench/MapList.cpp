@@ -41,7 +41,7 @@ void ScrollMaps(benchmark::State& state)
 {
     Log::SetPrinting(false);
     AppOptions options = vistoro::GameOptions();
-    options.dataFolder = std::filesystem::temp_directory_path() / "vistoro-bench-maps";
+    options.dataFolder = OwnFolder("vistoro-bench-maps");
     std::filesystem::remove_all(options.dataFolder);
     Files::Write(options.dataFolder + "/NativeData/new_release.json", ManyMaps());
     Files::Write(options.dataFolder + "/PlayerData/Data.json", "{}"); // an old player, who starts at home

@@ -14,7 +14,7 @@ enum class PropsType;
 
 // What happened to the program.
 
-/// The application has the focus and is not paused.
+/// The application has the focus and is not paused. Nobody listens yet.
 struct GameForegroundEvent : GameEvent { };
 
 /// A view was shown or closed; this one is on top now.
@@ -84,7 +84,7 @@ struct EventSubscriptionRead : GameEvent {
     bool isSubscribed;
 };
 
-/// The energy for challenges got another maximum.
+/// The energy for challenges got another maximum. Nobody listens yet.
 struct EventChallengeMaxEnergyChange : GameEvent { };
 
 // Maps and their lists.

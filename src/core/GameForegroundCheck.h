@@ -4,8 +4,8 @@
 
 namespace vistoro {
 
-/// Tells everyone when the player is back: raises `GameForegroundEvent` on every change
-/// after which the game has the focus and is not paused.
+/// Knows whether the player is there, and raises `GameForegroundEvent` on every change after which the game
+/// has the focus and is not paused.
 class GameForegroundCheck : public ComponentSingleton<GameForegroundCheck> {
 public:
     static void Describe(engine::Type<GameForegroundCheck>& type);

@@ -23,11 +23,6 @@ MyRect MyRect::FromLeftBottomRightTop(Vector2 leftBottom, Vector2 rightTop)
     return rect;
 }
 
-MyRect MyRect::FromTopLeftBottomRight(Vector2 topLeft, Vector2 bottomRight)
-{
-    return FromLeftBottomRightTop({ topLeft.x, bottomRight.y }, { bottomRight.x, topLeft.y });
-}
-
 MyRect MyRect::AddMyRect(std::span<const MyRect> myRects)
 {
     if (myRects.empty()) {

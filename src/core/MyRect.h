@@ -14,7 +14,6 @@ public:
     MyRect() = default;
     MyRect(engine::Vector2 center, float width, float high);
     static MyRect FromLeftBottomRightTop(engine::Vector2 leftBottom, engine::Vector2 rightTop);
-    static MyRect FromTopLeftBottomRight(engine::Vector2 topLeft, engine::Vector2 bottomRight);
     /// The smallest one around all; `ArgumentFailure` without any.
     static MyRect AddMyRect(std::span<const MyRect> myRects);
 

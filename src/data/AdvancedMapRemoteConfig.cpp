@@ -128,15 +128,16 @@ std::optional<int> MapProductCoin::DiscountCost(const std::string& autoDiscountM
     const auto config = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
     const auto partOfPrice = [this](double percent) {
         constexpr double Rounding = 1e-5; // 33.3 comes as a little less, and would cost a coin less
-        return static_cast<int>(std::clamp(percent + Rounding, 0.0, 100.0) * originalCost * 0.01);
+        const int cost = static_cast<int>(std::clamp(percent + Rounding, 0.0, 100.0) * originalCost * 0.01);
+        return cost < originalCost ? std::optional(cost) : std::nullopt; // the whole price is no discount
     };
     if (config->HasAutoDiscount(mapId)) {
-        return autoDiscountMap == mapId ? std::optional(partOfPrice(config->auto_discount)) : std::nullopt;
+        return autoDiscountMap == mapId ? partOfPrice(config->auto_discount) : std::nullopt;
     }
     const auto& offers = config->discount_map_list;
     const auto offer = std::find_if(offers.begin(), offers.end(),
         [this](const auto& one) { return one.map_id == mapId && one.DiscountAvailable(); });
-    return offer != offers.end() ? std::optional(partOfPrice(offer->discount)) : std::nullopt;
+    return offer != offers.end() ? partOfPrice(offer->discount) : std::nullopt;
 }
 
 double MapProductCoin::DiscountRate() const

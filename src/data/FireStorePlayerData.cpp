@@ -426,7 +426,7 @@ void FireStorePlayerData::UploadWaitingData()
             UploadAllPlayerData();
         }
     };
-    FirebaseUtil::FireStore_GetDocumentAsync(
+    FirebaseUtil::FireStore_GetDocumentDataAsync(
         Collection, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {
             state.isLinking = false; // what waits goes with the next change
             if (failure == NoDocument) {

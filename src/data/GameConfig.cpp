@@ -20,8 +20,8 @@ struct Sections {
 void Begin(const std::shared_ptr<IRemoteConfig>& section)
 {
     engine::PerRun<Sections>().listening.push_back(section);
+    section->InitConfig();
     GameConfig::RegisterConfig(section);
-    section->InitConfig(); // which puts what an earlier run has fetched in its place
 }
 
 } // namespace

@@ -63,12 +63,6 @@ void IRemoteConfig::InitConfig()
 {
     OnInitDefaultValue();
     GameLogExtension::Log(*this, "RemoteConfig OnInitDefaultValue key:" + remoteKey() + ", value:" + ToJson());
-    if (const std::shared_ptr<IRemoteConfig> kept = ReadSection(*this)) {
-        isKept = true;
-        GameLogExtension::Log(
-            *this, "RemoteConfig Get config from cache key:" + remoteKey() + ", value:" + kept->ToJson());
-        GameConfig::RegisterConfig(kept);
-    }
     FirebaseUtil::OnSetDefaultParams().Add({ this, &IRemoteConfig::OnSetDefaultParams });
     FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &IRemoteConfig::OnFetchRemoteSuccess });
 }
@@ -82,7 +76,11 @@ std::string IRemoteConfig::ToJson() const
 
 void IRemoteConfig::OnSetDefaultParams(Talvo::RemoteData& defaults)
 {
-    if (!isKept) {
+    if (const std::shared_ptr<IRemoteConfig> kept = ReadSection(*this)) {
+        GameLogExtension::Log(
+            *this, "RemoteConfig Get config from cache key:" + remoteKey() + ", value:" + kept->ToJson());
+        GameConfig::RegisterConfig(kept);
+    } else {
         defaults[remoteKey()] = ToJson();
     }
 }

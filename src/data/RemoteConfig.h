@@ -17,8 +17,7 @@ class RemoteConfigAttribute : public engine::Attribute { };
 /// The part of `RemoteConfig` that does not depend on the section's class.
 class IRemoteConfig : public engine::Tracked {
 public:
-    /// Takes the built-in defaults, or what an earlier run has fetched, and follows the remote
-    /// configuration from here on.
+    /// Takes the built-in defaults and follows the remote configuration from here on.
     void InitConfig();
 
     virtual std::string remoteKey() const = 0;
@@ -35,15 +34,13 @@ protected:
 private:
     void OnSetDefaultParams(Talvo::RemoteData& defaults);
     void OnFetchRemoteSuccess();
-
-    bool isKept = false; // an earlier run has fetched this section, and that counts
 };
 
 /// Base of the sections of the remote configuration: the numbers that tune one
 /// feature, under one key. The public fields are the members of the JSON text there.
 ///
 /// Mind the two sets of values: members that a fetched text leaves out have what the
-/// *constructor* gives them; `OnInitDefaultValue` counts only until something is fetched, in whichever run.
+/// *constructor* gives them; `OnInitDefaultValue` counts only until something is fetched.
 ///
 /// A member that would do harm with some numbers has its limits where it is described. What lies
 /// outside counts as left out, and so does a list that holds such a number or nothing at all:

@@ -9,8 +9,7 @@ class Sprite;
 
 namespace vistoro {
 
-/// The bubble that shows a thing of the list large, for a few seconds. A level's screen has
-/// one; it is loaded when it is first wanted.
+/// The bubble that shows a thing of the list large, for a few seconds. Nobody opens it yet.
 class CollectShowBigImageTip : public BottomItemTip {
 public:
     static void Describe(engine::Type<CollectShowBigImageTip>& type);

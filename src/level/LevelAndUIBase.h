@@ -21,6 +21,7 @@ public:
     virtual bool OpenLevel(engine::Action onOpenComplete, engine::Action onOpenFail);
     /// Leaves the level; `completion` runs when everything of it is gone. While an unload
     /// runs, another one joins it. `LevelManager::UnLoadCurrentLevelAndUi` is how screens ask for it.
+    /// `hasLoadFailed` is for modes that want to know; none does yet.
     virtual void UnLoadLevel(engine::Action completion, bool hasLoadFailed);
 
     /// Of the last open; none before the first. Modes have typed forms, see `LevelAndUI`.

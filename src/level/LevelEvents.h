@@ -23,7 +23,7 @@ class LevelViewBase;
 /// The level begins to unload: its popups close themselves.
 struct LevelPopViewCloseEvent : GameEvent { };
 
-/// The level's scenes and bundles are gone.
+/// The level's scenes and bundles are gone. Nobody listens yet.
 struct UnLoadLeveledEvent : GameEvent { };
 
 /// A level's screen is up, or goes; widgets beside the picture come and go with it.

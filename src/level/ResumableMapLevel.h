@@ -21,9 +21,9 @@ public:
     virtual std::vector<std::string> KindsInReach() const = 0;
     /// Somebody asks the player for this kind: hints show one of them first. Empty: for none.
     void SetWantedKind(std::string kind) { wantedKind = std::move(kind); }
+    const std::string& WantedKind() const { return wantedKind; }
 
 protected:
-    const std::string& WantedKind() const { return wantedKind; }
     void OnSceneLoaded() override;
     EventKinds::StartType GetStartType() const override;
 

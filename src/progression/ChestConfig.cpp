@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view BuiltInRewards = "20,12|30,12|40,12|50,14|30,12|30,12|60,14|80,14|100,30|100,30";
 constexpr int MostDays = 36500; // so that dates stay dates
-constexpr int MostCoins = 1'000'000;
+constexpr int MostCoins = 1'000'000, MostFinds = 10'000; // for one chest
 
 std::optional<int> ToNumber(std::string_view text)
 {
@@ -41,7 +41,7 @@ std::vector<ChestConfig::ChestRewardConfig> ParseChestRewardsStr(std::string_vie
         if (!finds || !coins) {
             return {};
         }
-        grades.push_back({ std::max(*finds, 1), std::clamp(*coins, 0, MostCoins) });
+        grades.push_back({ std::clamp(*finds, 1, MostFinds), std::clamp(*coins, 0, MostCoins) });
     }
     return grades;
 }

@@ -147,7 +147,7 @@ void TalvoDebugger::ShowAdStatus()
     if (adStates.empty()) {
         page.rows.push_back({ "ads is on loading...", {}, {} });
     }
-    page.rows.push_back({ "All pages", {}, { { "Show", [this] { ShowPage(); } } } });
+    page.rows.push_back({ "All pages", {}, { { "Show", [this] { HideAdStatus(); } } } });
     isAdStatusShown = true;
     InfoPages::Show({ std::move(page) }, {}, [] { OnClosed()(); });
 }

@@ -47,8 +47,10 @@ public:
         std::string_view uri, std::string content = {}, engine::Action clickHandler = {});
 
     void ShowPage(const std::string& tabName = {}); ///< empty: the first tab
+    void Show(const std::string& tabName) { ShowPage(tabName); }
     void Hide();
     void ShowAdStatus(); ///< it follows the ads as long as it is open
+    void HideAdStatus() { ShowPage(); } ///< back to all pages
     static engine::Event<>& OnClosed(); ///< by who looked at it
 
 private:

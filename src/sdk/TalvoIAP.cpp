@@ -206,13 +206,10 @@ void TalvoIAP::Book(const StoreFront::Purchase& purchase, const ProductInfo& inf
     }
     known.AddReceipt(purchase.receipt, info.Setting.ProductName, info.Id, purchase.isRestored);
     if (isAsked) { // those that come by themselves have been told
-        const EventData paid { { "item_name", info.Id }, { "value", info.Price }, { "currency", info.CurrencyCode } };
         if (model.buyCount == 0) {
-            TalvoSDK::LogEvent("first_iap", paid);
+            Analytics::FirstIAP(info.Id, info.Price, info.CurrencyCode);
         }
-        std::string event = "iap_" + info.Id;
-        std::replace(event.begin(), event.end(), '.', '_');
-        TalvoSDK::LogEvent(event, paid);
+        Analytics::ProductIAP(info.Id, info.Id, info.Price, info.CurrencyCode);
     }
     ++model.buyCount;
     SetIsIAPUser();
@@ -222,14 +219,12 @@ void TalvoIAP::SetIsIAPUser()
 {
     model.isIapUser = true;
     model.Save();
-    Analytics::SetPredefinedProperty("is_iap_user", "true");
+    Analytics::SetIsIapUser(true);
 }
 
 void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string& reason)
 {
-    TalvoSDK::LogEvent("iap_ret_false",
-        { { "item_category", category }, { "item_name", productId }, { "product_id", productId },
-            { "result", reason } });
+    Analytics::IAPRetFalse(category, productId, reason);
     Log::Info("[IAP] --- OnPurchaseFailed :: failureReason = " + reason);
     const std::optional<ProductInfo> info = GetInfoById(productId);
     // Whatever the store calls it, the player waits for the end of this one.

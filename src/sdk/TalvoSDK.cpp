@@ -10,6 +10,7 @@
 #include "sdk/TalvoServicesConfig.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
+#include "sdk/outside/CloudBackend.h"
 #include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/analytics/CrashlyticsAgent.h"
 #include "sdk/runtime/device/NetworkStatusMonitor.h"
@@ -48,15 +49,11 @@ const char* Text(bool flag)
 }
 
 /// A step that fails is logged, and the others follow all the same.
-template <class Step> void Try(const char* failureLine, Step step)
+void Try(const char* failureLine, const std::function<void()>& step)
 {
-    try {
-        step();
-    } catch (...) {
-        const std::exception_ptr failure = std::current_exception();
-        engine::Log::Exception(failure);
+    TalvoSDK::Try(step, [failureLine](const std::exception_ptr& failure) {
         TalvoSDK::LogE(failureLine + engine::DescribeFailure(failure));
-    }
+    });
 }
 
 RemoteData DefaultRemoteData()
@@ -126,7 +123,7 @@ void CheckNotiPermission(int)
 void InitAllTalvoServices()
 {
     SdkState& state = State();
-    Analytics::SetPredefinedProperty("noti_perm", TalvoSDK::GetNotificationStatus());
+    Analytics::SetNotiPerm(TalvoSDK::GetNotificationStatus());
     const std::optional<TalvoServicesConfig> services = GetRemoteServicesConfig();
     if (services) {
         state.services = *services;
@@ -179,7 +176,7 @@ void OnAdjustInitComplete(const std::string& adjustId)
     engine::Log::Info("[Talvo] --- OnAdjustInitComplete:  adjustId:" + Masked(adjustId));
     const std::string known = adjustId.empty() ? "not_set" : adjustId;
     ZPVConfig::Set_ADJUST_DEVICE_ID(known);
-    Analytics::SetPredefinedProperty("adjust_id", known);
+    Analytics::SetAdjustDeviceId(known);
     Analytics::OnAdjustInitComplete();
 }
 
@@ -187,7 +184,7 @@ void OnGetGoogleAdId(const std::string& id)
 {
     engine::Log::Info("[Talvo] --- OnGetGoogleAdId: " + Masked(id));
     ZPVConfig::Set_GOOGLE_ADID(id);
-    Analytics::SetPredefinedProperty("ad_id", id);
+    Analytics::SetGoogleAdId(id);
 }
 
 void InitAdjustService(const std::string& firebaseId)
@@ -225,14 +222,14 @@ void OnGetTalvoUID(bool isSuccess)
 
 void ReportBasicUserProperties()
 {
-    Analytics::SetPredefinedProperty("user_id", ZPVConfig::ZPV_UID());
-    Analytics::SetPredefinedProperty("device_id", ZPVConfig::ZPV_DEVICE_ID());
-    Analytics::SetPredefinedProperty("is_iap_user", TalvoSDKModel::Instance().IsIapUser() ? "true" : "false");
-    Analytics::SetPredefinedProperty("first_open_time", ZPVConfig::FIRST_OPEN_TIME());
-    Analytics::SetPredefinedProperty("user_created_timestamp", ZPVConfig::USER_CREATED_TIMESTAMP());
-    Analytics::SetPredefinedProperty("idfa", ZPVConfig::IDFA());
-    Analytics::SetPredefinedProperty("idfv", ZPVConfig::IDFV());
-    Analytics::SetPredefinedProperty("android_id", ZPVConfig::ANDROID_ID());
+    Analytics::SetUid(ZPVConfig::ZPV_UID());
+    Analytics::SetDeviceId(ZPVConfig::ZPV_DEVICE_ID());
+    Analytics::SetIsIapUser(TalvoSDKModel::Instance().IsIapUser());
+    Analytics::SetFirstOpenTime(ZPVConfig::FIRST_OPEN_TIME());
+    Analytics::SetUserCreatedTime(ZPVConfig::USER_CREATED_TIMESTAMP());
+    Analytics::SetIDFA(ZPVConfig::IDFA());
+    Analytics::SetIDFV(ZPVConfig::IDFV());
+    Analytics::SetAndroidId(ZPVConfig::ANDROID_ID());
 }
 
 void InitServices()
@@ -268,10 +265,9 @@ void TalvoSDK::Init(TalvoSDKInitConfig config, const engine::Callback<void(bool)
     RemoteConfigManager::AddDefaultValues(DefaultRemoteData());
     WatchApp();
     InitServices();
-    state.network.emplace([](const std::string& status) { Analytics::SetPredefinedProperty("network", status); },
-        [](const std::string& before) {
-            LogEvent("talvo_offline", { { "from", before } });
-        });
+    state.network.emplace(&Analytics::SetNetworkStatus, [](const std::string& before) {
+        LogEvent("talvo_offline", { { "from", before } });
+    });
     onComplete(true);
 }
 
@@ -282,6 +278,14 @@ const TalvoSDKInitConfig& TalvoSDK::InitConfig()
 const TalvoServicesConfig& TalvoSDK::ServicesConfig()
 {
     return State().services;
+}
+bool TalvoSDK::IsDebugMode()
+{
+    return State().config.DebugMode;
+}
+std::optional<CloudUser> TalvoSDK::FirebaseUser()
+{
+    return CloudBackend::Current().CurrentUser();
 }
 bool TalvoSDK::IsInitialSuccess()
 {
@@ -311,6 +315,14 @@ void TalvoSDK::LogW(const std::string& message)
 void TalvoSDK::LogE(const std::string& message)
 {
     engine::Log::Error(Tag + message);
+}
+void TalvoSDK::LogEx(const std::exception_ptr& exception)
+{
+    engine::Log::Exception(exception);
+}
+void TalvoSDK::LogEx(const std::string& text)
+{
+    engine::Log::Exception(std::make_exception_ptr(engine::Failure(Tag + text)));
 }
 
 } // namespace Talvo

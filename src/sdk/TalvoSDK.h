@@ -4,21 +4,28 @@
 #include "sdk/facade/AdsFacade.h"
 #include "sdk/facade/AnalyticsFacade.h"
 #include "sdk/facade/AppFacade.h"
+#include "sdk/facade/CurrencyFacade.h"
 #include "sdk/facade/DebuggerFacade.h"
+#include "sdk/facade/GuidanceFacade.h"
 #include "sdk/facade/PurchaseFacade.h"
 #include "sdk/facade/RemoteFacade.h"
+#include "sdk/facade/WorkFacade.h"
 
 namespace Talvo {
 
+struct CloudUser;
 struct TalvoServicesConfig;
 
 /// The publisher's services behind one door. Its rooms stand in `facade/`, one base class
 /// each; here is how all of it starts. The game starts it through `TalvoSDKService`.
 class TalvoSDK : public AnalyticsFacade,
+                 public CurrencyFacade,
+                 public GuidanceFacade,
                  public AdsFacade,
                  public PurchaseFacade,
                  public RemoteFacade,
                  public AppFacade,
+                 public WorkFacade,
                  public DebuggerFacade {
 public:
     static constexpr const char* Version = "1.1.9";
@@ -28,6 +35,8 @@ public:
     static const TalvoSDKInitConfig& InitConfig();
     /// The publisher's settings in force: the defaults until the cloud backend has answered.
     static const TalvoServicesConfig& ServicesConfig();
+    static bool IsDebugMode();
+    static std::optional<CloudUser> FirebaseUser(); ///< none: nobody has signed in to the cloud
     static bool IsInitialSuccess();
     static bool IsFirebaseReady(); ///< the cloud backend can be used
     static bool IsServiceReady(); ///< the whole start-up has run
@@ -54,6 +63,8 @@ public:
     static void LogI(const std::string& message);
     static void LogW(const std::string& message);
     static void LogE(const std::string& message);
+    static void LogEx(const std::exception_ptr& exception);
+    static void LogEx(const std::string& text); ///< as if it had been thrown
 };
 
 } // namespace Talvo

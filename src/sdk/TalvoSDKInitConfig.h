@@ -7,6 +7,8 @@
 
 namespace Talvo {
 
+class TalvoSDKInitConfigBuilder;
+
 /// How the game wants the SDK to start.
 struct TalvoSDKInitConfig {
     bool UseCustomConsent = false;
@@ -23,6 +25,21 @@ struct TalvoSDKInitConfig {
     engine::Callback<void(const std::string&)> OnAdjustDeeplinkCallback;
 
     std::string ToString() const; ///< one option a line, for the log
+    static TalvoSDKInitConfigBuilder Builder();
 };
+
+/// Holds the defaults for whoever sets the options one by one.
+class TalvoSDKInitConfigBuilder {
+public:
+    TalvoSDKInitConfig& Build() { return config; } ///< the same every time
+
+private:
+    TalvoSDKInitConfig config;
+};
+
+inline TalvoSDKInitConfigBuilder TalvoSDKInitConfig::Builder()
+{
+    return {};
+}
 
 } // namespace Talvo

@@ -3,6 +3,8 @@
 #include "engine/json/Json.h"
 #include "engine/types/Failure.h"
 
+#include <algorithm>
+
 namespace Talvo {
 
 namespace {
@@ -22,6 +24,19 @@ template <class T, class Convert> T ConvertOr(const Value& value, T unreadable, 
 }
 
 } // namespace
+
+EventData Merge(EventData data, const EventData& extra)
+{
+    for (const auto& [name, value] : extra) {
+        const auto known = std::ranges::find(data, name, &EventData::value_type::first);
+        if (known != data.end()) {
+            known->second = value;
+        } else {
+            data.emplace_back(name, value);
+        }
+    }
+    return data;
+}
 
 std::string ToText(const Value& value)
 {

@@ -17,6 +17,9 @@ using EventData = std::vector<std::pair<std::string, Value>>;
 /// Values of the remote configuration by key.
 using RemoteData = std::map<std::string, Value, std::less<>>;
 
+/// With `extra` behind, which replaces those of the same name.
+EventData Merge(EventData data, const EventData& extra);
+
 std::string ToText(const Value& value); ///< "true", "30", "0.5"
 /// As generous as remote services are: the text "30" serves as a number, "1" as true.
 double ToNumber(const Value& value, double unreadable);

@@ -239,7 +239,13 @@ void FirebaseUtil::FireStore_UpdateData(const std::string& collection, const std
     }
 }
 
-void FirebaseUtil::FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
+void FirebaseUtil::FireStore_UpdateData(
+    const std::string& collection, const std::string& document, const std::string& field, const Json& value)
+{
+    FireStore_UpdateData(collection, document, Json(Json::Members { { field, value } }));
+}
+
+void FirebaseUtil::FireStore_GetDocumentDataAsync(const std::string& collection, const std::string& document,
     std::function<void(const Json&)> success, std::function<void(const std::string&)> fail)
 {
     if (!IsFirebaseInitialized()) {
@@ -266,6 +272,12 @@ void FirebaseUtil::FireStore_GetCollections(const std::string& collection,
     }
 }
 
+void FirebaseUtil::GetResourcesUpdateTime(const std::string& collection, const std::string& document,
+    std::function<void(const Json&)> success, std::function<void()> fail)
+{
+    FireStore_GetDocumentDataAsync(collection, document, std::move(success), [fail](const std::string&) { fail(); });
+}
+
 void FirebaseUtil::ReadDocument(const std::string& collection, const std::string& document,
     const engine::ValueType& type, std::function<void(const void*)> success,
     std::function<void(const std::string&)> fail)
@@ -280,7 +292,7 @@ void FirebaseUtil::ReadDocument(const std::string& collection, const std::string
         }
         success(data.get());
     };
-    FireStore_GetDocumentAsync(collection, document, convert, fail);
+    FireStore_GetDocumentDataAsync(collection, document, convert, fail);
 }
 
 } // namespace vistoro

@@ -85,6 +85,8 @@ public:
     /// Only of a document that exists.
     static void FireStore_UpdateData(
         const std::string& collection, const std::string& document, const engine::Json& fields);
+    static void FireStore_UpdateData(const std::string& collection, const std::string& document,
+        const std::string& field, const engine::Json& value);
 
     /// One of the two is called, on the main thread: at once when the SDK has not
     /// started, else in a later frame.
@@ -112,13 +114,17 @@ public:
     }
 
     /// The same without a class, so that one odd field spoils nothing.
-    static void FireStore_GetDocumentAsync(const std::string& collection, const std::string& document,
+    static void FireStore_GetDocumentDataAsync(const std::string& collection, const std::string& document,
         std::function<void(const engine::Json&)> success, std::function<void(const std::string& failure)> fail);
 
     /// All documents of a collection.
     static void FireStore_GetCollections(const std::string& collection,
         std::function<void(const std::vector<engine::Json>&)> success,
         std::function<void(const std::string& failure)> fail);
+
+    /// When a folder of downloads has changed, as its document tells.
+    static void GetResourcesUpdateTime(const std::string& collection, const std::string& document,
+        std::function<void(const engine::Json&)> success, std::function<void()> fail);
 
 private:
     static constexpr const char* NoDocument = "no document exist";

@@ -68,7 +68,7 @@ void CoinPrice::Show(PropsType value)
     cost = isSubscribed ? Reduced(full) : full;
     price->SetText(std::to_string(cost));
     fullPrice->SetText(std::to_string(full));
-    fullPrice->GetObject().SetActive(isSubscribed);
+    fullPrice->GetObject().SetActive(cost < full);
 }
 
 bool CoinPrice::Buy() const

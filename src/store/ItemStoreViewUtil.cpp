@@ -12,19 +12,10 @@ namespace vistoro {
 
 namespace {
 
-bool HasPremiumName(const LevelPlace& place)
-{
-    const GameType type = place.gameType;
-    return place.eMainType == EMainType::Advanced
-        && (type == GameType::FindIt || type == GameType::Match || type == GameType::Coin);
-}
-
 /// As events call it, but all challenges alike.
 std::string ModeName(const LevelPlace& place)
 {
-    const std::string mode =
-        place.gameType == GameType::Challenge ? "challenges" : event_forms::CategoryOf(place.gameType);
-    return (HasPremiumName(place) ? "pre_" : "") + mode;
+    return place.gameType == GameType::Challenge ? "challenges" : event_forms::CategoryOf(place);
 }
 
 LevelPlace Here()
@@ -54,7 +45,7 @@ std::string ItemStoreViewUtil::GetADCategory(PropsType prop)
     case GameType::Challenge:
         return event_forms::CategoryOf(place) + "_" + kind;
     case GameType::Coin:
-        return (HasPremiumName(place) ? "pre_bonus_" : "coins_") + kind;
+        return (place.eMainType == EMainType::Advanced ? "pre_bonus_" : "coins_") + kind;
     case GameType::None:
         return "none";
     default:

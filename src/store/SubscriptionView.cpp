@@ -202,8 +202,9 @@ void SubscriptionOffer::RefreshRows(const std::string& id)
     for (const Row row : { GiftHints, GiftHourglasses }) {
         rows[row]->GetObject().SetActive(BringsMonthGift(id));
     }
-    const bool hasCoins = GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus > 0;
-    rows[Coins]->GetObject().SetActive(isSubscription && hasCoins);
+    const auto config = GameConfig::GetConfig<SubscriptionConfig>();
+    rows[Coins]->GetObject().SetActive(isSubscription && config->daily_bonus > 0);
+    rows[CheaperProps]->GetObject().SetActive(isSubscription && config->discount < 100);
     rows[FreeTrial]->GetObject().SetActive(HasFreeTrial(id));
     links->SetActive(isSubscription);
     if (weekPriceText) {

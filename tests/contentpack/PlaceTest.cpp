@@ -1,6 +1,7 @@
 #include "contentpack/PlacePicture.h"
 
 #include "contentpack/Cache.h"
+#include "contentpack/PlaceCheck.h"
 #include "engine/types/Failure.h"
 
 #include <gtest/gtest.h>
@@ -212,6 +213,9 @@ TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
         { "fill box in desert", "ground.svg" },
         { "clear 0 0 9 9", "only a variant has a base" },
         { "hide shell 3 behind box", "things.txt:1: there is no place left for 3" },
+        { "group a\nend\ngroup a\nend", "things.txt:3: there is a group 'a' already" },
+        { "box 1 2 tnt=red", "no piece has a choice 'tnt'" },
+        { "box 1 2 tint=rad", "there is no colour 'rad'" },
         { "item shell 1 2 scale=2", "have the size of their piece" },
     };
     for (const auto& [things, message] : cases) {
@@ -221,6 +225,37 @@ TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
         } catch (const engine::FormatFailure& failure) {
             EXPECT_NE(std::string(failure.what()).find(message), std::string::npos) << things << "\n" << failure.what();
         }
+    }
+}
+
+TEST_F(PlaceTest, PiecesAreThereWhileTheTextsHaveMistakes)
+{
+    Write("isle/things.txt", "sphinx 1 2");
+    EXPECT_NE(Place(folder / "isle", Place::With::Pieces).Pieces().Find("bush"), nullptr);
+}
+
+TEST_F(PlaceTest, SettingsThatALevelNeedsAreMissedByName)
+{
+    const std::string complete = R"("unlockArea": [1, 2, 3, 4], "thumbnail": [0, 0, 900])";
+    const std::pair<std::string, const char*> cases[] = {
+        { R"("camera": [1, 2, 9])", "" },
+        { "\n\"camra\": [1, 2, 9]", "place.json:2: a place has no setting 'camra'" },
+        { R"("movingAlways": [])", "place.json: 'camera' needs 3 numbers" },
+        { "\n\"camera\": [1, 2]", "place.json:2: 'camera' needs 3 numbers" },
+        { R"("camera": [1, 2, 9], "light": { "tnt": "#FFFFFF" })", "a light has no setting 'tnt'" },
+        { R"("camera": [1, 2, 9], "sounds": [{ "sound": "waves" }])", "a sound with a place needs" },
+        { R"("camera": [1, 2, 9], "sounds": ["wavs"])", "there is no sound 'wavs'" },
+    };
+    Write("assets/sounds/waves.json", "{}");
+    for (const auto& [settings, mistake] : cases) {
+        Write("maps/reef/place.json", "{ " + complete + ", " + settings + " }");
+        std::string found;
+        try {
+            CheckSettings(PlaceSources(folder / "maps/reef"));
+        } catch (const engine::FormatFailure& failure) {
+            found = failure.what();
+        }
+        EXPECT_TRUE(*mistake == 0 ? found.empty() : found.find(mistake) != found.npos) << settings << "\n" << found;
     }
 }
 

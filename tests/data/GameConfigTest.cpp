@@ -1,8 +1,8 @@
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
 #include "data/WhereIsRemoteConfig.h"
-#include "engine/net/Network.h"
 #include "engine/types/Type.h"
+#include "modes/match/MatchOptimizeRemoteConfig.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "props/RadarConfig.h"
 #include "services/FirebaseUtil.h"
@@ -49,35 +49,13 @@ TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
     TakeComplaints();
 }
 
-/// Seasons, ladders and modes are judged by these numbers before anybody has reached the cloud.
-TEST_F(GameConfigTest, WhatAnEarlierRunHasFetchedHoldsFromTheFirstMomentAndOffline)
-{
-    WriteData("Outside/cloud.json", R"({ "remoteValues": { "where_is_remote_config": "{\"duration\":30}" } })");
-    options.firstScene = "Splash";
-    Start();
-    const auto days = [] { return GameConfig::GetConfig<WhereIsRemoteConfig>()->duration; };
-    ASSERT_TRUE(app->StepUntil([&] { return days() == 30; }, 20));
-    TakeComplaints();
-
-    int atFirst = 0;
-    options.beforeFirstScene = [&, before = options.beforeFirstScene] {
-        engine::Network::SetReachability(engine::Reachability::None);
-        before();
-        atFirst = days();
-    };
-    Start();
-    EXPECT_EQ(atFirst, 30);
-    ASSERT_TRUE(StepToHome());
-    EXPECT_EQ(days(), 30);
-    TakeComplaints();
-}
-
 TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
 {
     WriteData("Outside/cloud.json", R"({ "remoteValues": {
         "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"unlock_level\":3}",
         "zq_subscription_config": "{\"discount\":-20,\"daily_bonus\":7}",
         "continuous_Task_remote_Config": "{\"tasks_count\":[],\"complete_tasks_coin\":[8]}",
+        "match_optimize_remote_config": "{\"hold_num_match\":1000000}",
         "radar_config": "{\"free\":{\"interval_time\":-5,\"max_times\":9}}" } })");
     options.firstScene = "Splash";
     Start();
@@ -88,6 +66,7 @@ TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
     EXPECT_EQ(GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card, (std::vector { 5, 5, 5 }));
     EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->tasks_count, std::vector { 10 });
     EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->complete_tasks_coin, std::vector { 8 });
+    EXPECT_EQ(GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->HoldNumMatch(), 3);
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.interval_time, 120);
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.max_times, 9);
     EXPECT_EQ(GameConfig::GetConfig<SubscriptionConfig>()->discount, 80) << "props would bring coins";

@@ -77,11 +77,14 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 2500);
     prices->discount_map_list[0].discount = 33.3f;
     EXPECT_EQ(prices->GetMapProductCoin("z").Cost(), 1665);
+    prices->discount_map_list[0].discount = 100;
+    EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount()) << "nothing would be saved";
     EXPECT_TRUE(prices->GetMapProductCoin("x").EndTime().IsNone()) << "it can't be read";
     prices->OnFetchConfigSuccess();
     EXPECT_EQ(TakeComplaints().size(), 1u);
     prices->premium_map_default_coin = 0;
     EXPECT_EQ(prices->GetMapProductCoin("free").DiscountRate(), 0);
+    prices->premium_map_default_coin = 5000;
     engine::Calendar::Set({ 2026, 3, 5, 20, 1 }, false);
     EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount());
     EXPECT_TRUE(prices->GetMapProductCoin("x").IsDiscount()) << "the next one that isn't owned";

@@ -75,6 +75,14 @@ TEST_F(SmallRecordsTest, TheFirstMapsAreEasierUntilTheyWerePassedOften)
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 5);
     EXPECT_EQ(common->GetDecreasePassTreasure("d", EMainType::Free), 0);
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Advanced), 0);
+    struct Case {
+        int fewer, things, needed;
+    };
+    for (const Case& one :
+        { Case { 5, 40, 35 }, { 40, 40, 1 }, { 2'000'000'000, 40, 1 }, { -9, 40, 40 }, { 5, 0, 0 } }) {
+        common->main_decrease.decrease_pass_treasure = one.fewer;
+        EXPECT_EQ(common->GetPassCount("b", EMainType::Free, one.things), one.needed) << one.fewer;
+    }
     Change([](PlayerData& player) { player.PlayerMapInfos["b"].mainPass = 2; });
     EXPECT_EQ(common->GetDecreasePassTreasure("b", EMainType::Free), 0);
 }

@@ -14,6 +14,8 @@
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
 
+#include <limits>
+
 using namespace vistoro;
 
 namespace {
@@ -181,6 +183,22 @@ TEST_F(ChestTest, ALadderThatMakesNoSenseIsReplaced)
         EXPECT_EQ(config.GetChestRewardConfig(99).num, one.lastCoins) << one.text;
         EXPECT_EQ(Complained("is no ladder of chests"), one.grades == 10) << one.text;
     }
+}
+
+TEST_F(ChestTest, AnEmptyChestIsNobodysReward)
+{
+    Begin();
+    Config()->chest_rewards = "1,0|2,12|9,0";
+    EXPECT_FALSE(Chests().AddFindProgress(1));
+    EXPECT_EQ(Grade(), 2);
+    EXPECT_TRUE(Chests().AddFindProgress(2));
+    const auto reward = Chests().NextReward();
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->coins, 12);
+    const auto record = NativeDataManager::GetNativeData<PlayerChestData>();
+    record->AddFindCount(1);
+    record->AddFindCount(std::numeric_limits<int>::max()); // from a developer
+    EXPECT_TRUE(Chests().CompleteChest());
 }
 
 TEST_F(ChestTest, OnlySomePlayersHaveChests)

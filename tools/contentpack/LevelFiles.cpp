@@ -2,6 +2,7 @@
 
 #include "contentpack/AtlasMaker.h"
 #include "contentpack/Parallel.h"
+#include "contentpack/PlaceCheck.h"
 #include "engine/render/PackedPixels.h"
 #include "engine/types/Failure.h"
 
@@ -146,6 +147,13 @@ int AreaOf(Vector2 world)
         + (world.y < Place::Height / 2 / Place::UnitsPerWorldUnit ? 0 : 2);
 }
 
+PlaceSources CheckedSources(const fs::path& folder)
+{
+    PlaceSources sources(folder);
+    CheckSettings(sources);
+    return sources;
+}
+
 /// A sound of the whole picture, or of one place in it.
 Json SoundObject(const Json& sound)
 {
@@ -165,7 +173,7 @@ Json SoundObject(const Json& sound)
 
 } // namespace
 
-LevelFiles::LevelFiles(const fs::path& folder) : LevelFiles(folder, PlaceSources(folder)) { }
+LevelFiles::LevelFiles(const fs::path& folder) : LevelFiles(folder, CheckedSources(folder)) { }
 
 LevelFiles::LevelFiles(const fs::path& folder, const PlaceSources& sources)
     : place(folder),
@@ -173,6 +181,8 @@ LevelFiles::LevelFiles(const fs::path& folder, const PlaceSources& sources)
       movements(sources)
 {
     settings = sources.settings;
+    const std::vector<fs::path> hidden = sources.Files("hidden.txt");
+    hiddenFile = (hidden.empty() ? sources.own / "hidden.txt" : hidden.back()).string();
     std::vector<fs::path> texts = sources.Files("names.json");
     for (const fs::path& other : sources.borrowed) {
         texts.insert(texts.begin(), other / "names.json");
@@ -206,8 +216,8 @@ Rect LevelFiles::ThumbnailArea(const Json& settings)
 
 Bytes LevelFiles::Thumbnail(const fs::path& folder)
 {
+    const Rect area = ThumbnailArea(CheckedSources(folder).settings);
     const Place scenery(folder, Place::With::Scenery);
-    const Rect area = ThumbnailArea(PlaceSources(folder).settings);
     return PlacePicture(scenery).Draw(area, 512 / area.width, PlacePicture::With::StillAndMoving).EncodePng();
 }
 
@@ -348,6 +358,12 @@ std::vector<std::string> LevelFiles::Mistakes() const
             }
         }
     }
+    if (place.Coins().empty()) {
+        mistakes.push_back(hiddenFile + ": the coin hunt needs `coins`");
+    }
+    if (place.Pairs().empty()) {
+        mistakes.push_back(hiddenFile + ": the Match level needs `pairs`");
+    }
     // The next area opens at these numbers of finds; those must be possible before. Movable ones may all be elsewhere.
     int reachable = 0, opened = 0;
     for (const int needed : { 20, 50, 100 }) {
@@ -372,8 +388,9 @@ Json LevelFiles::Names(const std::vector<std::string>& kinds) const
         const std::string name = names.Find(kind) != nullptr ? kind : kind.substr(0, kind.rfind('-'));
         const Json::List& texts = names[name].Items();
         if (texts.size() != languages.size()) {
-            throw engine::FormatFailure(place.Name() + ": names.json needs " + std::to_string(languages.size())
-                + " names for '" + kind + "', not " + std::to_string(texts.size()));
+            throw engine::FormatFailure((texts.empty() ? place.Name() + "/names.json" : names[name].Where()) + ": '"
+                + name + "' has " + std::to_string(texts.size()) + " names, but there are "
+                + std::to_string(languages.size()) + " languages");
         }
         Json record = Json::Object();
         for (std::size_t i = 0; i < texts.size(); ++i) {

@@ -75,6 +75,7 @@ private:
     PlacePicture picture;
     Movements movements;
     engine::Json settings, names;
+    std::string hiddenFile; ///< where the place says what it hides
     std::vector<Placed> items, spots, coins;
 };
 

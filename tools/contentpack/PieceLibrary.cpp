@@ -4,6 +4,7 @@
 #include "engine/json/Json.h"
 #include "engine/types/Failure.h"
 
+#include <algorithm>
 #include <sstream>
 
 namespace contentpack {
@@ -70,7 +71,9 @@ std::vector<SvgElement> TopElements(std::string_view svg, const std::string& sou
         if (depth == 1 && !closes) {
             start = at;
             const std::string_view head = svg.substr(at, end + 1 - at);
-            found.push_back({ std::string(head.substr(1, head.find_first_of(" \n/>") - 1)), std::string(head), {} });
+            const auto line = 1 + std::count(svg.begin(), svg.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+            found.push_back({ std::string(head.substr(1, head.find_first_of(" \n/>") - 1)), std::string(head), {},
+                static_cast<int>(line) });
         }
         depth += closes ? -1 : isWhole ? 0 : 1;
         if (depth == 1 && (closes || isWhole) && !found.empty()) {
@@ -94,7 +97,7 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg, const Light& lig
         }
         Piece piece;
         piece.name = element.Attribute("id");
-        piece.source = source + ": " + piece.name;
+        piece.source = source + ":" + std::to_string(element.line) + ": " + piece.name;
         piece.drawing = element.Inside();
         for (std::size_t at = element.head.find(" data-"); at != std::string::npos;
              at = element.head.find(" data-", at + 1)) {
@@ -131,6 +134,30 @@ const Piece* PieceLibrary::Find(std::string_view name) const
 {
     const auto found = pieces.find(name);
     return found == pieces.end() ? nullptr : &found->second;
+}
+
+std::string PieceLibrary::MistakeIn(const std::string& choice, const std::string& value) const
+{
+    bool isKnown = false, isOffered = false, hasColours = false, isOther = false;
+    for (const auto& [name, piece] : pieces) {
+        for (const auto& [option, values] : piece.options) {
+            isOther |= option == value;
+            if (option == choice) {
+                isKnown = true;
+                isOffered |= std::ranges::find(values, value) != values.end();
+                hasColours |=
+                    std::ranges::any_of(values, [&](const std::string& one) { return colours.contains(one); });
+            }
+        }
+    }
+    if (!isKnown) {
+        return "no piece has a choice '" + choice + "'";
+    }
+    if (value.starts_with('@') && Find(value.substr(1)) == nullptr) {
+        return "there is no piece '" + value.substr(1) + "'";
+    }
+    const bool hasMeaning = value.starts_with('@') || isOffered || isOther || colours.contains(value);
+    return hasColours && !hasMeaning ? "there is no colour '" + value + "'" : "";
 }
 
 std::string PieceLibrary::Draw(const Piece& piece, const Choices& choices, Chance& chance) const

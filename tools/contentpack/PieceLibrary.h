@@ -25,7 +25,7 @@ struct Piece {
     double smallest = 1, largest = 1; ///< its natural size: no two people are equally tall
     engine::Vector2 hides; ///< half the width and the height of what it stands in front of
     std::vector<engine::Vector2> seats; ///< where something can sit on it
-    std::string source;
+    std::string source; ///< "maps/shared/nature.svg:12: palm"
 };
 
 /// The pieces and colours that a place draws with: the shared ones, then its own, which replace
@@ -37,6 +37,8 @@ public:
 
     const Piece* Find(std::string_view name) const;
     const std::map<std::string, Piece, std::less<>>& All() const { return pieces; }
+    /// Why `choice=value` can't be meant; empty when it can.
+    std::string MistakeIn(const std::string& choice, const std::string& value) const;
     /// SVG text of one variant.
     std::string Draw(const Piece& piece, const Choices& choices, Chance& chance) const;
     /// Replaces `{coral}` by the colour's value and `{@piece}` by a drawing.
@@ -57,6 +59,7 @@ struct SvgElement {
     std::string tag;
     std::string head; ///< its opening tag
     std::string whole;
+    int line = 1; ///< where it begins
     std::string Attribute(std::string_view name) const;
     std::string Inside() const;
 };

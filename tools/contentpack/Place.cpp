@@ -7,6 +7,7 @@
 #include <cmath>
 #include <limits>
 #include <numbers>
+#include <set>
 
 namespace contentpack {
 
@@ -61,9 +62,16 @@ Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexi
     const PlaceSources sources(folder);
     seed = sources.IsVariant() ? name : "";
     ReadPieces(sources);
+    if (with == With::Pieces) {
+        return;
+    }
     ReadGround(sources.Files("ground.svg").back(), sources.light);
+    Run(ReadThings(sources), with);
+}
 
-    // Groups first, so that a line can use one that is described further down.
+/// The lines outside of groups. Groups first, so that a line can use one that is described further down.
+Place::Lines Place::ReadThings(const PlaceSources& sources)
+{
     Lines lines;
     Lines* current = &lines;
     std::vector<fs::path> files = sources.Files("things.txt"); // a variant adds to its base
@@ -72,11 +80,16 @@ Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexi
     }
     for (const fs::path& file : files) {
         const bool isOfBase = sources.IsVariant() && file.parent_path() == sources.base;
+        std::set<std::string> named;
         for (ScriptLine& line : ReadScript(file)) {
             line.isOfBase = isOfBase;
+            CheckChoices(line);
             if (line.words[0] == "group") {
                 if (line.words.size() != 2) {
                     line.Fail("a group has one name");
+                }
+                if (!named.insert(line.words[1]).second) {
+                    line.Fail("there is a group '" + line.words[1] + "' already");
                 }
                 current = &groups[line.words[1]];
                 current->clear(); // a variant's group replaces that of its base
@@ -87,7 +100,7 @@ Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexi
             }
         }
     }
-    Run(lines, with);
+    return lines;
 }
 
 void Place::ReadPieces(const PlaceSources& sources)
@@ -122,8 +135,9 @@ void Place::ReadGround(const fs::path& file, const Light& light)
     Chance chance(name);
     std::string all;
     for (const SvgElement& element : TopElements(text, source)) {
-        const std::string drawn =
-            element.tag == "style" ? element.whole : pieces.Fill(element.whole, {}, chance, source);
+        const std::string drawn = element.tag == "style"
+            ? element.whole
+            : pieces.Fill(element.whole, {}, chance, source + ":" + std::to_string(element.line));
         all += drawn + "\n";
         if (element.Attribute("id") != "zones") {
             ground += drawn + "\n";
@@ -171,7 +185,7 @@ void Place::Run(const Lines& lines, With with)
         return;
     }
     const PlacePicture scenery(*this);
-    forEach(2, [&](const ScriptLine& line) { Hide(line, scenery); });
+    forEach(2, [&](const ScriptLine& line) { HideByHand(line); });
     forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
     forEach(4, [&](const ScriptLine& line) { AddMovable(line); });
     forEach(5, [&](const ScriptLine& line) { AddPairs(line); });
@@ -250,6 +264,19 @@ Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool
     }
     thing.drawing = pieces.Draw(piece, line.settings, chance);
     return thing;
+}
+
+/// `tint=coral`: a setting that no piece knows, or a colour that there isn't, would change nothing or paint it black.
+void Place::CheckChoices(const ScriptLine& line) const
+{
+    constexpr std::string_view OfLines[] = { "scale", "turn", "front", "moves", "every", "share", "within" };
+    for (const auto& [name, value] : line.settings) {
+        if (std::ranges::find(OfLines, name) == std::end(OfLines)) {
+            if (const std::string mistake = pieces.MistakeIn(name, value); !mistake.empty()) {
+                line.Fail(mistake);
+            }
+        }
+    }
 }
 
 /// `palm 300 1200 flip scale=1.2`: a piece, a row of them or a whole group.
@@ -355,6 +382,9 @@ void Place::LeaveOutWhoCannotBeSeen()
 
 HiddenItem Place::MakeHidden(const Piece& piece, Vector2 foot, double depth, const ScriptLine& line) const
 {
+    if (line.Find("scale") != nullptr) {
+        line.Fail("all hidden things of a kind have the size of their piece");
+    }
     HiddenItem item { piece.name, Make(piece, foot, line, false, 1) };
     item.thing.drawing = Sample(piece.name).drawing;
     item.thing.depth = depth;
@@ -432,105 +462,125 @@ Thing Place::Sample(const std::string& kind) const
     return thing;
 }
 
-/// `item shell 300 500` hides one thing by hand; `hide shell 9 behind rock,crate`, `hide parrot 6 on
-/// house` and `hide shell 5 in beach` find places that are far from each other, in all four areas.
+/// `item shell 300 500`: one thing by hand.
+void Place::HideByHand(const ScriptLine& line)
+{
+    if (line.words.size() < 4) {
+        line.Fail("item KIND X Y");
+    }
+    const Vector2 foot = Point(line.Number(2), line.Number(3));
+    items.push_back(MakeHidden(PieceNamed(line.words[1], line), foot, foot.y + line.Number("front", 0), line));
+}
+
+/// `hide shell 9 behind rock,crate`, `hide parrot 6 on house` and `hide shell 5 in beach` find places
+/// that are far from each other, in all four areas. `spots` and `coins` do the same for their own lists.
 void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
 {
-    if (line.Find("scale") != nullptr) {
-        line.Fail("all hidden things of a kind have the size of their piece");
-    }
-    if (line.words.size() < 4) {
-        line.Fail("hide KIND COUNT behind|on|in WHERE, or item KIND X Y");
-    }
-    const std::string& kind = line.words[1];
-    const Piece& piece = PieceNamed(kind, line);
-    if (line.words[0] == "item") {
-        const Vector2 foot = Point(line.Number(2), line.Number(3));
-        items.push_back(MakeHidden(piece, foot, foot.y + line.Number("front", 0), line));
-        return;
-    }
     if (line.words.size() != 5) {
         line.Fail("hide KIND COUNT behind|on|in WHERE");
     }
+    const Piece& piece = PieceNamed(line.words[1], line);
+    const bool isCoin = line.words[0] == "coins";
+    std::vector<HiddenItem>& list = isCoin ? coins : line.words[0] == "spots" ? spots : items;
+    const HiddenLists others { &list, isCoin ? &list : &items };
+    const double spacing = isCoin ? 34 : 45;
+    const float size = isCoin ? 56 : 30; // where coins lie, other modes put things as high as a person
+    const bool mayMove = line.words[3] == "behind";
+
+    std::vector<HidingSpot> free = HidingSpots(piece, line);
+    for (int left = static_cast<int>(line.Number(2)); left > 0;) {
+        const std::optional<HidingSpot> spot = TakeFarthest(free, piece.name, others, spacing);
+        if (!spot) {
+            line.Fail("there is no place left for " + std::to_string(left) + " of these");
+        }
+        HiddenItem item = MakeHidden(piece, spot->foot, spot->depth, line);
+        if (CanBeSeen(item, scenery, mayMove, size)) {
+            list.push_back(std::move(item));
+            --left;
+        }
+    }
+}
+
+/// Everywhere where the line allows it, seen or not.
+std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const ScriptLine& line) const
+{
     const std::string& relation = line.words[3];
     const std::vector<std::string> where = SplitNames(line.words[4]);
-    std::vector<HiddenItem>& list = line.words[0] == "spots" ? spots : line.words[0] == "coins" ? coins : items;
-
-    struct Candidate {
-        Vector2 foot;
-        double depth;
-    };
-    std::vector<Candidate> candidates;
-    Chance chance(seed + kind + relation + line.words[4]);
+    Chance chance(seed + piece.name + relation + line.words[4]);
+    std::vector<HidingSpot> found;
     if (relation == "in") {
         for (int i = 0; i < 4000; ++i) {
             const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));
             if (zones.Contains(where, foot) && HasRoom(foot, piece.room * 0.6)) {
-                candidates.push_back({ foot, foot.y });
+                found.push_back({ foot, foot.y });
             }
         }
     } else if (relation == "on" || relation == "behind") {
         for (const Thing& thing : things) {
-            if (!thing.moves.empty() || std::find(where.begin(), where.end(), thing.piece->name) == where.end()) {
-                continue;
-            }
-            if (relation == "on") {
-                for (const Vector2 seat : thing.piece->seats) {
-                    candidates.push_back({ thing.Point(seat), thing.depth + 0.5 });
-                }
-            } else {
-                const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.4, 0.8);
-                candidates.push_back(
-                    { thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6)),
-                        thing.depth - 0.5 });
+            if (thing.moves.empty() && std::find(where.begin(), where.end(), thing.piece->name) != where.end()) {
+                relation == "on" ? AddSeats(thing, found) : found.push_back(SpotBehind(thing, chance));
             }
         }
     } else {
         line.Fail("things hide 'behind', 'on' or 'in' something");
     }
-    if (const std::string* within = line.Find("within")) {
-        const std::vector<std::string> allowed = SplitNames(*within);
-        std::erase_if(candidates, [&](const Candidate& c) { return !zones.Contains(allowed, c.foot); });
-    }
-    std::erase_if(candidates, [](const Candidate& c) {
-        return c.foot.x < 25 || c.foot.x > Width - 25 || c.foot.y < 45 || c.foot.y > Height - 8;
+    const std::string* within = line.Find("within");
+    const std::vector<std::string> allowed = SplitNames(within == nullptr ? "" : *within);
+    std::erase_if(found, [&](const HidingSpot& spot) {
+        const bool isAtEdge =
+            spot.foot.x < 25 || spot.foot.x > Width - 25 || spot.foot.y < 45 || spot.foot.y > Height - 8;
+        return isAtEdge || (within != nullptr && !zones.Contains(allowed, spot.foot));
     });
+    return found;
+}
 
-    const double spacing = &list == &coins ? 34 : 45;
-    const float size = &list == &coins ? 56 : 30; // where coins lie, other modes put things as high as a person
-    for (int left = static_cast<int>(line.Number(2)); left > 0;) {
-        Candidate* best = nullptr;
-        double bestScore = -std::numeric_limits<double>::infinity();
-        for (Candidate& candidate : candidates) {
-            double nearest = 2000, nearestOfKind = 2000;
-            int inArea = 0;
-            for (const std::vector<HiddenItem>* others : { &list, &list == &coins ? &list : &items }) {
-                for (const HiddenItem& item : *others) {
-                    const double distance = (item.thing.foot - candidate.foot).Length();
-                    nearest = std::min(nearest, distance);
-                    if (item.kind == kind) {
-                        nearestOfKind = std::min(nearestOfKind, distance);
-                        inArea += AreaOf(item.thing.foot) == AreaOf(candidate.foot) ? 1 : 0;
-                    }
+void Place::AddSeats(const Thing& thing, std::vector<HidingSpot>& spots)
+{
+    for (const Vector2 seat : thing.piece->seats) {
+        spots.push_back({ thing.Point(seat), thing.depth + 0.5 });
+    }
+}
+
+/// It looks out on one side.
+Place::HidingSpot Place::SpotBehind(const Thing& thing, Chance& chance)
+{
+    const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.4, 0.8);
+    return { thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6)), thing.depth - 0.5 };
+}
+
+/// The one that is farthest from all that is hidden, above all from its own kind, in the area that has the fewest of
+/// it.
+std::optional<Place::HidingSpot> Place::TakeFarthest(
+    std::vector<HidingSpot>& free, const std::string& kind, const HiddenLists& others, double spacing)
+{
+    auto best = free.end();
+    double bestScore = -std::numeric_limits<double>::infinity();
+    for (auto spot = free.begin(); spot != free.end(); ++spot) {
+        double nearest = 2000, nearestOfKind = 2000;
+        int inArea = 0;
+        for (const std::vector<HiddenItem>* list : others) {
+            for (const HiddenItem& item : *list) {
+                const double distance = (item.thing.foot - spot->foot).Length();
+                nearest = std::min(nearest, distance);
+                if (item.kind == kind) {
+                    nearestOfKind = std::min(nearestOfKind, distance);
+                    inArea += AreaOf(item.thing.foot) == AreaOf(spot->foot) ? 1 : 0;
                 }
             }
-            const double score = std::min(nearest, 250.0) + nearestOfKind * 0.3 - inArea * 150;
-            if (nearest > spacing && score > bestScore) {
-                best = &candidate;
-                bestScore = score;
-            }
         }
-        if (best == nullptr) {
-            line.Fail("there is no place left for " + std::to_string(left) + " of these");
+        const double score = std::min(nearest, 250.0) + nearestOfKind * 0.3 - inArea * 150;
+        if (nearest > spacing && score > bestScore) {
+            best = spot;
+            bestScore = score;
         }
-        HiddenItem item = MakeHidden(piece, best->foot, best->depth, line);
-        if (CanBeSeen(item, scenery, relation == "behind", size)) {
-            list.push_back(std::move(item));
-            --left;
-        }
-        *best = candidates.back(); // tried once
-        candidates.pop_back();
     }
+    if (best == free.end()) {
+        return {};
+    }
+    const HidingSpot taken = *best;
+    *best = free.back();
+    free.pop_back();
+    return taken;
 }
 
 } // namespace contentpack

@@ -5,6 +5,9 @@
 #include "contentpack/PlaceSources.h"
 #include "contentpack/ZoneMap.h"
 
+#include <array>
+#include <optional>
+
 namespace contentpack {
 
 /// One drawing in its place. The picture's units are those of the pieces: a person is 60 high.
@@ -43,7 +46,8 @@ public:
     static constexpr double Width = 2520, Height = 4180.8; ///< 4 x 4 tiles of 10.5 x 17.42 world units
     static constexpr double UnitsPerWorldUnit = 60;
 
-    enum class With { Everything, Scenery }; ///< looking for hiding places takes most of the time
+    /// Looking for hiding places takes most of the time, and pieces can be read while the texts have mistakes.
+    enum class With { Everything, Scenery, Pieces };
 
     explicit Place(const std::filesystem::path& folder, With with = With::Everything);
 
@@ -68,6 +72,8 @@ private:
 
     void ReadPieces(const PlaceSources& sources);
     void ReadGround(const std::filesystem::path& file, const Light& light);
+    Lines ReadThings(const PlaceSources& sources);
+    void CheckChoices(const ScriptLine& line) const;
     void Run(const Lines& lines, With with);
     void AddGap(const ScriptLine& line);
     bool IsTakenAway(const std::string& piece, engine::Vector2 foot, const ScriptLine& line) const;
@@ -75,6 +81,7 @@ private:
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void FillZone(const ScriptLine& line);
     void LeaveOutWhoCannotBeSeen();
+    void HideByHand(const ScriptLine& line);
     void Hide(const ScriptLine& line, const PlacePicture& scenery);
     void AddMovable(const ScriptLine& line);
     void AddPairs(const ScriptLine& line);
@@ -85,6 +92,17 @@ private:
     bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
     HiddenItem MakeHidden(const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line) const;
 
+    struct HidingSpot {
+        engine::Vector2 foot;
+        double depth;
+    };
+    /// Those to keep away from. A list may stand there twice, and then its kinds spread twice as eagerly.
+    using HiddenLists = std::array<const std::vector<HiddenItem>*, 2>;
+    std::vector<HidingSpot> HidingSpots(const Piece& piece, const ScriptLine& line) const;
+    static void AddSeats(const Thing& thing, std::vector<HidingSpot>& spots);
+    static HidingSpot SpotBehind(const Thing& thing, Chance& chance);
+    static std::optional<HidingSpot> TakeFarthest(
+        std::vector<HidingSpot>& free, const std::string& kind, const HiddenLists& others, double spacing);
     bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove, float size) const;
 
     std::string name;

@@ -1,5 +1,4 @@
-// Turns the sources in assets/ and maps/ into what the game loads. Mistakes are printed with file and
-// line, and leave the old content in place. `Help` has its commands.
+// Turns the sources below assets/ and maps/ into what the game loads: see Help.
 
 #include "Game.h"
 #include "contentpack/Cache.h"
@@ -17,22 +16,24 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* Help = R"(Turns the sources in assets/ and maps/ into what the game loads.
-  contentpack assets build/play/content            packs everything, if anything has changed
-  contentpack --check assets                       only looks for mistakes
-  contentpack network assets FOLDER [PLACE]        the files of all places, or of one, as a content server has them
+constexpr const char* Help =
+    R"(Turns sources into what the game loads. Mistakes are printed with file and line, and leave the old content in place.
 
-For whoever draws a place:
-  contentpack draw maps/hawaii FILE.png [WIDTH]    its picture, so many pixels wide (900)
-  contentpack draw maps/hawaii FILE.png WIDTH X Y W H    a part of it, in units of the picture
-  contentpack pieces maps/hawaii FILE.png          everything there is to draw with
-  contentpack level maps/hawaii FOLDER             the files of its levels
+For the build:
+  contentpack ASSETS CONTENT                 packs everything that has changed
+  contentpack --check ASSETS                 only looks for mistakes
+  contentpack network ASSETS FOLDER [NAME]   the files of all places, or of one, as a content server has them
+
+For whoever draws a place (PLACE is its folder, such as maps/hawaii):
+  contentpack draw PLACE FILE.png [WIDTH]    its picture, so many pixels wide (900)
+  contentpack draw PLACE FILE.png WIDTH X Y W H   a part of it, in the picture's units
+  contentpack pieces PLACE FILE.png          everything there is to draw with
+  contentpack level PLACE FOLDER             all files of its levels
 )";
 
 /// New content next to the old one until it has proved sound.
@@ -154,8 +155,8 @@ void PackNetwork(const fs::path& sources, const fs::path& goal, const std::strin
                    read("LevelConfigs/Challenge"), engine::JsonFlavour::Record),
             goal);
     contentpack::EventsFiles(places, cache, sources.parent_path() / "maps", sources.parent_path() / "maps" / "events")
-        .Write(engine::FromJson<vistoro::EventsTypesLevelConfig>(
-                   read("LevelConfigs/Events"), engine::JsonFlavour::Record),
+        .Write(
+            engine::FromJson<vistoro::EventsTypesLevelConfig>(read("LevelConfigs/Events"), engine::JsonFlavour::Record),
             goal);
     contentpack::WhereIsFiles(places, cache, sources.parent_path() / "maps" / "whereis")
         .Write(engine::FromJson<vistoro::WhereIsTypesLevelConfig>(
@@ -178,11 +179,12 @@ void DrawPlace(const std::vector<std::string>& words)
         }
         return;
     }
-    const contentpack::Place place(words.at(1));
     if (words[0] == "pieces") {
+        const contentpack::Place place(words[1], contentpack::Place::With::Pieces);
         contentpack::WriteFile(words.at(2), contentpack::DrawPieces(place, 0.8).EncodePng());
         return;
     }
+    const contentpack::Place place(words[1]);
     const auto number = [&](std::size_t word, double otherwise) {
         return static_cast<float>(words.size() > word ? std::stod(words[word]) : otherwise);
     };
@@ -199,27 +201,25 @@ void DrawPlace(const std::vector<std::string>& words)
 int main(int count, char** arguments)
 {
     const std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() >= 3
-        && (words[0] == "draw" || words[0] == "pieces" || words[0] == "level" || words[0] == "network")) {
-        try {
-            words[0] == "network" ? PackNetwork(words[1], words[2], words.size() > 3 ? words[3] : "") : DrawPlace(words);
-            return 0;
-        } catch (const std::exception& failure) {
-            std::fprintf(stderr, "%s\n", failure.what());
-            return 1;
-        }
-    }
-    const bool onlyChecks = count == 3 && std::strcmp(arguments[1], "--check") == 0;
-    if (count != 3) {
-        const bool isAsked = count == 2 && words[0] == "--help";
-        std::fputs(Help, isAsked ? stdout : stderr);
-        return isAsked ? 0 : 2;
+    const std::string command = words.empty() ? "" : words[0];
+    const bool draws = command == "draw" || command == "pieces" || command == "level";
+    if (command == "--help" || words.size() < 2 || (words.size() < 3 && (draws || command == "network"))) {
+        std::fputs(Help, command == "--help" ? stdout : stderr);
+        return command == "--help" ? 0 : 2;
     }
     try {
+        if (draws) {
+            DrawPlace(words);
+            return 0;
+        }
+        if (command == "network") {
+            PackNetwork(words[1], words[2], words.size() > 3 ? words[3] : "");
+            return 0;
+        }
         vistoro::RegisterGameTypes();
         showcase::RegisterShowcaseTypes();
-        return onlyChecks ? Pack(arguments[2], fs::temp_directory_path() / "vistoro-content", true)
-                          : Pack(arguments[1], arguments[2], false);
+        return command == "--check" ? Pack(words[1], fs::temp_directory_path() / "vistoro-content", true)
+                                    : Pack(words[0], words[1], false);
     } catch (...) {
         std::fprintf(stderr, "%s\n", engine::DescribeFailure(std::current_exception()).c_str());
         return 1;

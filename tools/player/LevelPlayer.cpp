@@ -21,6 +21,7 @@
 #include "level/LoadingView.h"
 #include "level/MapLevelBase.h"
 #include "level/QueueTaskManager.h"
+#include "level/ResumableMapLevel.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
@@ -58,11 +59,29 @@ vistoro::MapLevelBase& Level()
     return *shell->MapLevelBase();
 }
 
+bool IsShown(std::string_view view)
+{
+    return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed(view));
+}
+
 /// An ad lies over everything or is about to, and whoever plays here watches it to its end.
 bool IsAdRunning()
 {
-    return Talvo::LocalAdsMediation::Instance().IsFilmOpen()
-        || ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("ADTipView"));
+    return Talvo::LocalAdsMediation::Instance().IsFilmOpen() || IsShown("ADTipView");
+}
+
+/// The game leads on from there by itself, to the reward and home.
+bool IsLevelPassed()
+{
+    const auto* level = dynamic_cast<const vistoro::ResumableMapLevel*>(&Level());
+    return level != nullptr && level->IsPassed();
+}
+
+/// What a quest wants to have found; none while it wants nothing.
+Ref<Object> AskedFor()
+{
+    const auto* level = dynamic_cast<const vistoro::ResumableMapLevel*>(&Level());
+    return level != nullptr && !level->WantedKind().empty() ? level->HintTarget() : nullptr;
 }
 
 bool IsLevelOnTop()
@@ -151,35 +170,31 @@ Ref<Button> MainButton(const Object& view)
 
 void LevelPlayer::GoHome() const
 {
-    const auto isHome = [] {
-        return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow(vistoro::ScreenNamed("BackgroundView"));
-    };
-    // What a level leaves behind lets go by the back key, or, with a reward to give, by its main button.
-    bool isWayOut = false;
-    const auto hasBegun = [&] {
-        if (isHome() || LevelManager::LoadType() == LevelManager::ELoadType::Loaded) {
-            return true;
-        }
+    const auto isHome = [] { return IsShown("BackgroundView"); };
+    bool pressesBack = false;
+    const auto leads = [&] { // a step further, unless the game is leading there by itself
         const Ref<vistoro::ViewBase> top = ViewMgr::InstanceExists() ? ViewMgr::GetTopView() : nullptr;
-        if (!top || top->PlayAniamtion() || IsAdRunning()) {
-            return false;
+        if (isHome() || !top || top->PlayAniamtion() || IsAdRunning()) {
+            return isHome();
         }
-        isWayOut = !isWayOut;
-        if (isWayOut) {
-            Keys::ScriptPress(Key::Back);
-        } else if (const Ref<Button> button = MainButton(top->GetObject())) {
-            hand.Tap(ScreenCenter(button->GetObject()));
+        if (LevelManager::LoadType() == LevelManager::ELoadType::Loaded && !IsLevelPassed()) {
+            ClosePopups(); // a lesson, for example
+            LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+            ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
+        } else if (!IsLevelOnTop()) {
+            // What a level leaves behind lets go by the back key, or, with a reward to give, by its main button.
+            pressesBack = !pressesBack;
+            if (pressesBack) {
+                Keys::ScriptPress(Key::Back);
+            } else if (const Ref<Button> button = MainButton(top->GetObject())) {
+                hand.Tap(ScreenCenter(button->GetObject()));
+            }
+            hand.Wait(0.3);
         }
-        hand.Wait(0.3);
-        return false;
+        return isHome();
     };
-    WaitUntil(hasBegun, "the game's start");
-    if (!isHome()) { // a new player begins in the first map
-        ClosePopups(); // and has a lesson there
-        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
-        ViewMgr::Instance()->ShowView(vistoro::ScreenNamed("BackgroundView"));
-        WaitUntil(isHome, "the home screen");
-    }
+    WaitUntil(leads, "the home screen");
+    WaitUntil([] { return !IsShown("CollectPicturesView"); }, "the finished picture's place"); // it still flies
     WaitIdle();
     ClearHome();
 }
@@ -378,8 +393,9 @@ bool LevelPlayer::FindNext()
         }
         const Ref<Object> circle = FindByClass("NewRadarItem"); // whoever has one looks there first
         const Transform& look = (circle ? *circle : Camera::Main()->GetObject()).GetTransform();
-        const auto distance = [eye = look.Position().XY()](const Ref<Object>& item) {
-            return (item->GetTransform().Position().XY() - eye).Length();
+        const Ref<Object> asked = AskedFor();
+        const auto distance = [eye = look.Position().XY(), asked](const Ref<Object>& item) {
+            return item == asked ? 0 : (item->GetTransform().Position().XY() - eye).Length();
         };
         std::ranges::sort(items, {}, distance);
         obstacles.clear();

@@ -47,7 +47,6 @@ public:
 
     bool GetBool(const std::string& parameter) const;
     void SetBool(const std::string& parameter, bool value);
-    float Speed() const { return speed; }
     void SetSpeed(float value) { speed = value; } ///< 0 holds the pose
 
     void OnEnable() override;

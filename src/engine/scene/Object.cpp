@@ -61,15 +61,6 @@ Ref<Scene> Object::GetScene() const
     return root->scene;
 }
 
-Ref<Object> Object::Ancestor(int levels) const
-{
-    const Object* object = this;
-    for (; levels > 0 && object != nullptr; --levels) {
-        object = object->parent;
-    }
-    return const_cast<Object*>(object);
-}
-
 std::vector<Ref<Object>> Object::Children() const
 {
     std::vector<Ref<Object>> found;

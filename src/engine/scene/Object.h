@@ -40,7 +40,6 @@ public:
 
     // Tree. Later siblings draw above earlier ones.
     Ref<Object> Parent() const { return parent; }
-    Ref<Object> Ancestor(int levels) const;
     std::vector<Ref<Object>> Children() const; ///< those that still exist
     // A destroyed child keeps its place until the frame ends; its reference is empty.
     int ChildCount() const;

@@ -208,28 +208,4 @@ Ref<Object> Scenes::FindObject(std::string_view nameOrPath)
     return FindActive(AllRoots(), nameOrPath);
 }
 
-Ref<Object> Scenes::FindByTag(std::string_view tag)
-{
-    Ref<Object> found;
-    VisitActive(AllRoots(), [&](Object& object) {
-        if (object.Tag() == tag) {
-            found = &object;
-        }
-        return static_cast<bool>(found);
-    });
-    return found;
-}
-
-std::vector<Ref<Object>> Scenes::AllByTag(std::string_view tag)
-{
-    std::vector<Ref<Object>> found;
-    VisitActive(AllRoots(), [&](Object& object) {
-        if (object.Tag() == tag) {
-            found.emplace_back(&object);
-        }
-        return false;
-    });
-    return found;
-}
-
 } // namespace engine

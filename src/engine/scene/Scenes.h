@@ -47,8 +47,6 @@ public:
 
     // Look-ups in all scenes; active objects only.
     static Ref<Object> FindObject(std::string_view nameOrPath);
-    static Ref<Object> FindByTag(std::string_view tag);
-    static std::vector<Ref<Object>> AllByTag(std::string_view tag);
     template <class T> static Ref<T> FindComponent()
     {
         for (const auto& root : AllRoots()) {

@@ -135,10 +135,6 @@ void Label::SetAlignment(TextAlignment value)
 {
     Change(alignment, value);
 }
-void Label::SetVerticalAlignment(TextPlace value)
-{
-    Change(verticalAlignment, value);
-}
 void Label::SetWraps(bool value)
 {
     Change(wraps, value);

@@ -48,10 +48,7 @@ public:
     void SetLineSpacing(float value);
     TextAlignment Alignment() const { return alignment; }
     void SetAlignment(TextAlignment value);
-    TextPlace VerticalAlignment() const { return verticalAlignment; }
-    void SetVerticalAlignment(TextPlace value);
-    bool HasTags() const { return hasTags; } ///< false: tags show as written
-    void SetHasTags(bool value);
+    void SetHasTags(bool value); ///< false: tags show as written
 
     /// Whether lines end at the rectangle's width, or run on.
     bool Wraps() const { return wraps; }
@@ -64,8 +61,7 @@ public:
     bool HasBestFit() const { return bestFit; }
     void SetBestFit(bool value);
     float SmallestSize() const { return smallestSize; }
-    float LargestSize() const { return largestSize; } ///< 0: the font size
-    void SetBestFitSizes(float smallest, float largest);
+    void SetBestFitSizes(float smallest, float largest); ///< largest 0: the font size
     float ShownFontSize() const; ///< what best fit has picked, or `FontSize`
 
     /// For the text and font size of this moment, at once: the width on unbroken

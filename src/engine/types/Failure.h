@@ -55,11 +55,6 @@ public:
     using Failure::Failure;
 };
 
-class NotSupported : public Failure {
-public:
-    using Failure::Failure;
-};
-
 class KeyNotFound : public Failure {
 public:
     using Failure::Failure;

@@ -21,7 +21,6 @@ public:
     const Vector3& Rest() const { return rest; }
     void SetRest(const Vector3& value);
     /// From 0, at rest, to 1, right on the target.
-    float Weight() const { return weight; }
     void SetWeight(float value);
 
     void OnEnable() override;

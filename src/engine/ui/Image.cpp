@@ -225,18 +225,6 @@ void Image::SetFill(FillMethod method, Side start, bool clockwise)
     MarkChanged();
 }
 
-void Image::SetPreservesAspect(bool value)
-{
-    preservesAspect = value;
-    MarkChanged();
-}
-
-void Image::SetTiled(bool value)
-{
-    tiled = value;
-    MarkChanged();
-}
-
 void Image::SetNativeSize()
 {
     if (ActiveSprite()) {

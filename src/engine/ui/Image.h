@@ -19,7 +19,6 @@ public:
     const Ref<Sprite>& GetSprite() const { return sprite; }
     void SetSprite(Ref<Sprite> value);
     /// Shown instead of the sprite, until it is set to none again.
-    const Ref<Sprite>& OverrideSprite() const { return overrideSprite; }
     void SetOverrideSprite(Ref<Sprite> value);
     /// The one that is shown.
     const Ref<Sprite>& ActiveSprite() const { return overrideSprite ? overrideSprite : sprite; }
@@ -29,10 +28,6 @@ public:
     void SetFillAmount(float value);
     /// `start` is the side where it begins to show. `clockwise` matters for radial ones.
     void SetFill(FillMethod method, Side start, bool clockwise = true);
-
-    bool PreservesAspect() const { return preservesAspect; }
-    void SetPreservesAspect(bool value);
-    void SetTiled(bool value);
 
     /// Gives the rectangle the sprite's own size.
     void SetNativeSize();

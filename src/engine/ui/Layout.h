@@ -97,17 +97,8 @@ public:
     static constexpr float NoWish = -1;
 
     bool IsIgnored() const { return ignored; }
-    void SetIgnored(bool value) { Change(ignored, value); }
     float MinimumSize(Axis axis) const { return axis == Axis::Horizontal ? minimumWidth : minimumHeight; }
     float PreferredSize(Axis axis) const { return axis == Axis::Horizontal ? preferredWidth : preferredHeight; }
-    void SetMinimumSize(Axis axis, float size)
-    {
-        Change(axis == Axis::Horizontal ? minimumWidth : minimumHeight, size);
-    }
-    void SetPreferredSize(Axis axis, float size)
-    {
-        Change(axis == Axis::Horizontal ? preferredWidth : preferredHeight, size);
-    }
 
 private:
     bool ignored = false;

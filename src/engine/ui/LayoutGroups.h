@@ -49,7 +49,6 @@ public:
     static void Describe(Type<LineLayout>& type);
 
     float Spacing() const { return spacing; }
-    void SetSpacing(float value) { Change(spacing, value); }
     /// Whether children get the size they would like on this axis.
     bool Controls(Axis axis) const { return axis == Axis::Horizontal ? controlsWidth : controlsHeight; }
     /// Whether room that is left over is shared out: to controlled children as size,
@@ -100,7 +99,6 @@ public:
 
     const Vector2& CellSize() const { return cellSize; }
     const Vector2& Spacing() const { return spacing; }
-    void SetSpacing(Vector2 value) { Change(spacing, value); }
     /// 0: as many as the width holds.
     int Columns() const { return columns; }
 

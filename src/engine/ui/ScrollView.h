@@ -20,7 +20,6 @@ public:
     static void Describe(Type<ScrollView>& type);
 
     const Ref<RectTransform>& Content() const { return content; }
-    void SetContent(Ref<RectTransform> value) { content = std::move(value); }
 
     Vector2 Position() const;
     void SetPosition(Vector2 position);
@@ -30,10 +29,7 @@ public:
     void SetVerticalPosition(float position) { SetPosition({ Position().x, position }); }
 
     /// Whether fingers and the wheel move the content. Otherwise a view further out gets the drag.
-    bool MovesByFinger() const { return movesByFinger; }
     void SetMovesByFinger(bool value) { movesByFinger = value; }
-    bool ScrollsHorizontally() const { return horizontal; }
-    bool ScrollsVertically() const { return vertical; }
 
     /// Ends the gliding.
     void Stop() { speed = {}; }

@@ -60,12 +60,6 @@ void Selectable::SetInteractable(bool value)
     ShowState();
 }
 
-void Selectable::SetGraphic(Ref<Graphic> value)
-{
-    graphic = std::move(value);
-    ShowState();
-}
-
 void Selectable::ShowState()
 {
     if (!graphic) {

@@ -18,10 +18,6 @@ public:
     bool IsInteractable() const;
     void SetInteractable(bool value);
 
-    /// What changes its look; by default the first graphic on the object.
-    const Ref<Graphic>& GetGraphic() const { return graphic; }
-    void SetGraphic(Ref<Graphic> value);
-
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnCreate() override;
@@ -38,7 +34,7 @@ private:
     void ShowState();
     bool MovePress(float seconds); ///< false: it has come to rest
 
-    Ref<Graphic> graphic;
+    Ref<Graphic> graphic; ///< changes its look; by default the first one on the object
     Color normalColor, pressedColor { 0.85f, 0.85f, 0.85f }, disabledColor { 0.8f, 0.8f, 0.8f, 0.55f };
     Ref<Sprite> pressedSprite, disabledSprite;
     float pressScale = 1; ///< of the whole object while a finger holds it

@@ -12,8 +12,6 @@ public:
 
     float Value() const { return value; }
     void SetValue(float newValue); ///< kept between the ends
-    float Minimum() const { return minimum; }
-    float Maximum() const { return maximum; }
     void SetRange(float newMinimum, float newMaximum);
     /// Where the value lies between the ends, from 0 to 1.
     float Fraction() const;

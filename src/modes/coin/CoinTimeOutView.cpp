@@ -4,6 +4,7 @@
 #include "core/ViewAttribute.h"
 #include "data/AllConfigManager.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "hud/LevelClock.h"
@@ -20,6 +21,7 @@ void CoinTimeOutView::Describe(engine::Type<CoinTimeOutView>& type)
     type.Attribute(ViewAttribute("Views/CoinTimeOutView"));
     type.Field("title", &CoinTimeOutView::title);
     type.Field("coinNum", &CoinTimeOutView::coinNum);
+    type.Field("ending", &CoinTimeOutView::ending);
     type.Field("addTimeText", &CoinTimeOutView::addTimeText);
     type.Field("hourglasses", &CoinTimeOutView::hourglasses);
     type.Operation("OnHourglass", &CoinTimeOutView::OnHourglass);
@@ -38,7 +40,9 @@ void CoinTimeOutView::OnShow(const ViewDatas& datas)
     addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
     if (const engine::Ref<CoinLevelView> level = CoinLevelView::Running()) {
         title->SetText(AllConfigManager::NormalAndPremiumConfige()->GetLevelNameText(level->Level().MapID()));
-        coinNum->SetText("x" + std::to_string(level->Level().FindCoinAmount()));
+        const int coins = level->Level().FindCoinAmount();
+        coinNum->SetText("x" + std::to_string(coins));
+        ending->SetKey(coins > 0 ? "coin.take" : "pause.quit");
     }
 }
 

@@ -4,7 +4,8 @@
 
 namespace engine {
 class Label;
-}
+class LocalizedLabel;
+} // namespace engine
 
 namespace vistoro {
 
@@ -30,6 +31,7 @@ public:
 
 private:
     engine::Ref<engine::Label> title, coinNum, addTimeText;
+    engine::Ref<engine::LocalizedLabel> ending; ///< of the button that ends the level
     engine::Ref<HourglassesProp> hourglasses;
 };
 

@@ -13,7 +13,7 @@ namespace vistoro {
 class LevelQuestUI;
 
 /// Shows large what the time quest wants found, and how long the player has. When it closes, the
-/// picture flies to its place in the quest's widget.
+/// picture flies to its place in the quest's widget. Nobody opens it yet.
 class LevelQuestTipView : public ViewBase {
 public:
     static void Describe(engine::Type<LevelQuestTipView>& type);

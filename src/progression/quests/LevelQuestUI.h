@@ -41,7 +41,6 @@ private:
     };
 
     engine::Task<> Open();
-    engine::Task<> Reveal();
     engine::Task<> Celebrate(std::vector<engine::Vector3> places);
     engine::Task<> Mourn();
     void ShowNextTarget();

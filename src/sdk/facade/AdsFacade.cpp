@@ -159,7 +159,7 @@ void AdsFacade::StartAdsWithCustomConsent(bool userAllow, const std::string& con
 
 AdsInitSpec AdsFacade::GetDefaultAdsSpec()
 {
-    return AdsInitSpec::BuildDefault(TalvoSDK::InitConfig().AutoLoadWhenAdsReady, TalvoSDK::InitConfig().DebugMode);
+    return AdsInitSpec::BuildDefault(TalvoSDK::InitConfig().AutoLoadWhenAdsReady, TalvoSDK::IsDebugMode());
 }
 
 bool AdsFacade::IsAdsReady()
@@ -180,7 +180,7 @@ void AdsFacade::SetBuyNoAds(bool hasBought)
     TalvoSDKModel::Instance().SetIsNoAds(hasBought);
     Service().SetBuyNoAds(hasBought);
     if (hasBought) {
-        Analytics::SetPredefinedProperty("is_iap_user", "true");
+        Analytics::SetIsIapUser(true);
     }
 }
 

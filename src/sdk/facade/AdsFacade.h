@@ -18,7 +18,7 @@ struct AdsCallbacks {
 
 struct ConsentCallbacks {
     engine::Event<int> OnConsentResult; ///< the status of the answer
-    engine::Event<int> OnAttResult;
+    engine::Event<int> OnAttResult; ///< only other phones ask that question
 };
 
 /// The ads: consent first, then the service, then banners and films.

@@ -2,6 +2,8 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Log.h"
+#include "engine/device/Device.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoAppVersion.h"
@@ -96,13 +98,50 @@ std::string AppFacade::GSADID()
 {
     return ZPVConfig::GOOGLE_ADID();
 }
+std::string AppFacade::IDFA()
+{
+    return ZPVConfig::IDFA();
+}
 bool AppFacade::IsNewUser()
 {
     return ZPVConfig::ZPV_NEW_USER();
 }
 
+TalvoSDKModel& AppFacade::Model()
+{
+    return TalvoSDKModel::Instance();
+}
+int AppFacade::BLevel()
+{
+    return Model().BLevel();
+}
+void AppFacade::SetBLevel(int level)
+{
+    Model().SetBLevel(level);
+}
+int AppFacade::BPlay()
+{
+    return Model().BPlay();
+}
+void AppFacade::SetBPlay(int count)
+{
+    Model().SetBPlay(count);
+}
+void AppFacade::ClearData()
+{
+    engine::Preferences::DeleteAll();
+}
+
 // The game.
 
+const ::Talvo::TalvoSettings& AppFacade::TalvoSettings()
+{
+    return ::Talvo::TalvoSettings::Instance();
+}
+::Talvo::TalvoAppVersion AppFacade::TalvoAppVersion()
+{
+    return ::Talvo::TalvoAppVersion::Load();
+}
 std::string AppFacade::AppVersion()
 {
     return TalvoAppVersion::Load().version;
@@ -143,6 +182,10 @@ std::string AppFacade::GetNetworkStatus()
 {
     return NetworkStatusMonitor::GetNetworkStatus();
 }
+int AppFacade::GetAndroidSystemVersion()
+{
+    return engine::Device::Facts().platformVersion;
+}
 
 void AppFacade::OpenURL(const std::string& url)
 {
@@ -182,7 +225,7 @@ void AppFacade::RequestNotificationPermission(std::function<void(const std::stri
     FirebaseUtil::StartFetchFcmToken();
     NotificationService::RequestPermission([callback = std::move(callback)](const std::string& status) {
         engine::Log::Info("[SDK] ---- Set Notification Permission: " + status);
-        Analytics::SetPredefinedProperty("noti_perm", status);
+        Analytics::SetNotiPerm(status);
         if (callback) {
             callback(status);
         }

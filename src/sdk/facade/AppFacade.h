@@ -5,6 +5,10 @@
 
 namespace Talvo {
 
+class TalvoSDKModel;
+struct TalvoAppVersion;
+struct TalvoSettings;
+
 /// Who plays, which build this is, and what the device offers.
 class AppFacade {
 public:
@@ -19,10 +23,23 @@ public:
     static std::string FirebaseId();
     static std::string AdjustId();
     static std::string GSADID(); ///< for advertisements
+    static std::string IDFA(); ///< the same on the other phones
     static bool IsNewUser();
+
+    // What the SDK remembers of the player.
+
+    static TalvoSDKModel& Model();
+    static int BLevel(); ///< the highest main level reached
+    static void SetBLevel(int level); ///< a lower one is refused
+    static int BPlay(); ///< levels passed
+    static void SetBPlay(int count);
+    /// Wipes everything that this installation keeps in its preferences, the game's values too.
+    static void ClearData();
 
     // The game.
 
+    static const ::Talvo::TalvoSettings& TalvoSettings();
+    static ::Talvo::TalvoAppVersion TalvoAppVersion();
     static std::string AppVersion();
     static std::string AppVersionCode();
     static std::string AppVersionString(); ///< both
@@ -33,6 +50,7 @@ public:
     static std::string TermsUrl();
     static std::string StoreUrl();
     static std::string GetNetworkStatus(); ///< "wifi", "mobile" or "none"
+    static int GetAndroidSystemVersion(); ///< the API level
 
     static void OpenURL(const std::string& url); ///< over the game
     static void OpenPrivacyPage();

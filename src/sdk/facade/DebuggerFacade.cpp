@@ -44,9 +44,9 @@ void InitDebuggerLayout(TalvoDebugger& debugger)
     debugger.AddOption("Info/Auth Token", OrNull(Masked(TalvoSDK::AuthToken())));
     debugger.AddOption("Info/Firebase Id", OrNull(TalvoSDK::FirebaseId()))->AddCopyButton();
     debugger.AddOption("Info/Adjust Id", OrNull(TalvoSDK::AdjustId()))->AddCopyButton();
-    debugger.AddOption("Info/IDFA", OrNull(ZPVConfig::IDFA()))->AddCopyButton();
+    debugger.AddOption("Info/IDFA", OrNull(TalvoSDK::IDFA()))->AddCopyButton();
     debugger.AddOption("Info/GSADID", OrNull(TalvoSDK::GSADID()))->AddCopyButton();
-    debugger.AddOption("Info/Debug Mode", TalvoSDK::InitConfig().DebugMode ? "true" : "false");
+    debugger.AddOption("Info/Debug Mode", TalvoSDK::IsDebugMode() ? "true" : "false");
     debugger.AddOption(
         "Info/Screen size", engine::Format("{0} x {1}", engine::Screen::Width(), engine::Screen::Height()));
 
@@ -83,6 +83,12 @@ bool DebuggerFacade::ShowDebugger()
         Debugger().ShowPage();
     }
     return TalvoSDK::IsServiceReady();
+}
+
+bool DebuggerFacade::ShowDebuggerWithData(TalvoDebugger*& debugger)
+{
+    debugger = ShowDebugger() ? &TalvoDebugger::Instance() : nullptr;
+    return debugger != nullptr;
 }
 
 bool DebuggerFacade::ShowAdStatus()

@@ -15,6 +15,7 @@ public:
     static TalvoDebugger& Debugger();
     // False before the services are ready.
     static bool ShowDebugger();
+    static bool ShowDebuggerWithData(TalvoDebugger*& debugger); ///< null when it isn't shown
     static bool ShowAdStatus();
     static std::shared_ptr<OptionLayout> AddOption(
         std::string_view uri, std::string content = {}, engine::Action clickHandler = {});

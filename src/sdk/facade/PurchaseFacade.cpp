@@ -3,6 +3,7 @@
 #include "engine/app/Log.h"
 #include "sdk/TalvoIAP.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 
 namespace Talvo {
 
@@ -41,6 +42,16 @@ void PurchaseFacade::Purchase(const std::string& productName, const std::string&
     }
 }
 
+bool PurchaseFacade::PurchaseById(const std::string& storeId, const std::string& category)
+{
+    const std::optional<ProductSetting> product = GetProductSettingById(storeId);
+    if (!product || !CheckIAPReady()) {
+        return false;
+    }
+    TalvoIAP::Instance().Buy(product->ProductName, category);
+    return true;
+}
+
 void PurchaseFacade::Restore(engine::Callback<void(bool, const std::string&)> callback)
 {
     if (callback) {
@@ -58,6 +69,26 @@ std::optional<ProductInfo> PurchaseFacade::GetProductInfo(const std::string& pro
 std::optional<ProductInfo> PurchaseFacade::GetProductInfoById(const std::string& storeId)
 {
     return TalvoIAP::Instance().GetInfoById(storeId);
+}
+std::optional<ProductSetting> PurchaseFacade::GetProductSetting(const std::string& productName)
+{
+    const std::optional<ProductInfo> info = GetProductInfo(productName);
+    return info ? std::optional(info->Setting) : std::nullopt;
+}
+std::optional<ProductSetting> PurchaseFacade::GetProductSettingById(const std::string& storeId)
+{
+    const std::optional<ProductInfo> info = GetProductInfoById(storeId);
+    return info ? std::optional(info->Setting) : std::nullopt;
+}
+std::string PurchaseFacade::GetProductLocalizedPriceString(const std::string& productName)
+{
+    const std::optional<ProductInfo> info = GetProductInfo(productName);
+    return info ? info->LocalizedPriceString : "Loading";
+}
+std::string PurchaseFacade::TryGetFirstProductId()
+{
+    const std::vector<ProductSetting>& products = TalvoSettings::Instance().Products;
+    return products.empty() ? std::string() : products.front().ProductId();
 }
 bool PurchaseFacade::IsProductHasReceipt(const std::string& productName)
 {

@@ -56,11 +56,16 @@ public:
     static bool IsIAPReady();
     static bool CheckIAPReady(); ///< the same, with a line in the log when it has not
     static void Purchase(const std::string& productName, const std::string& category = {});
+    static bool PurchaseById(const std::string& storeId, const std::string& category = {}); ///< false: it can't begin
     /// The callback hears of this result and of all later ones.
     static void Restore(engine::Callback<void(bool, const std::string&)> callback = {});
 
     static std::optional<ProductInfo> GetProductInfo(const std::string& productName);
     static std::optional<ProductInfo> GetProductInfoById(const std::string& storeId);
+    static std::optional<ProductSetting> GetProductSetting(const std::string& productName);
+    static std::optional<ProductSetting> GetProductSettingById(const std::string& storeId);
+    static std::string GetProductLocalizedPriceString(const std::string& productName); ///< "Loading" of an unknown one
+    static std::string TryGetFirstProductId(); ///< at the store; empty: nothing is sold
     static bool IsProductHasReceipt(const std::string& productName); ///< it is owned
     /// It waits for approval, perhaps for days. With a category: what was bought under it.
     static bool IsPurchasePending(const std::string& productName, const std::string& category = {});

@@ -1,5 +1,7 @@
 #include "sdk/facade/RemoteFacade.h"
 
+#include "engine/app/Log.h"
+#include "engine/json/JsonConvert.h"
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
 #include <utility>
@@ -48,9 +50,50 @@ double RemoteFacade::GetRemoteDouble(std::string_view key, double defaultValue)
 {
     return Read(key, defaultValue, &ToNumber);
 }
+float RemoteFacade::GetRemoteFloat(std::string_view key, float defaultValue)
+{
+    return static_cast<float>(GetRemoteDouble(key, defaultValue));
+}
 bool RemoteFacade::GetRemoteBool(std::string_view key, bool defaultValue)
 {
     return Read(key, defaultValue, &ToBool);
+}
+
+RemoteData RemoteFacade::GetRemoteAllValues()
+{
+    return RemoteConfigManager::GetAllValues();
+}
+std::optional<std::string> RemoteFacade::GetRemoteStaticValue(const std::string& key)
+{
+    return RemoteConfigManager::GetStaticValue(key);
+}
+
+// Sections.
+
+void RemoteFacade::RegisterRemoteConfig(const std::string& key, const std::string& defaultValue)
+{
+    RemoteConfigManager::RegisterConfig(key, defaultValue);
+}
+
+void RemoteFacade::ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section)
+{
+    const std::string text = RemoteConfigManager::GetConfig(key);
+    try {
+        if (!text.empty()) {
+            engine::ReadObject(type, section, engine::Json::Parse(text), { engine::JsonFlavour::Compact, nullptr });
+        }
+    } catch (const engine::Failure& failure) {
+        engine::Log::Error("The remote section '" + key + "' is damaged: " + failure.what());
+    }
+}
+
+void RemoteFacade::RegisterOnValueChanged(const std::string& key, ValueChanged listener)
+{
+    RemoteConfigManager::RegisterOnValueChanged(key, std::move(listener));
+}
+void RemoteFacade::UnRegisterOnValueChanged(const std::string& key, const ValueChanged& listener)
+{
+    RemoteConfigManager::UnRegisterOnValueChanged(key, listener);
 }
 
 } // namespace Talvo

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/types/Callback.h"
+#include "engine/types/TypeInfo.h"
 #include "sdk/Values.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,7 +18,31 @@ public:
     static int GetRemoteInt(std::string_view key, int defaultValue = 0);
     static std::int64_t GetRemoteLong(std::string_view key, std::int64_t defaultValue = 0);
     static double GetRemoteDouble(std::string_view key, double defaultValue = 0);
+    static float GetRemoteFloat(std::string_view key, float defaultValue = 0);
     static bool GetRemoteBool(std::string_view key, bool defaultValue = false);
+    static RemoteData GetRemoteAllValues(); ///< empty when the service can't be used
+    /// As of the last fetch of this run.
+    static std::optional<std::string> GetRemoteStaticValue(const std::string& key);
+
+    // Sections: JSON objects with an "enable".
+
+    /// The default counts until a value comes.
+    static void RegisterRemoteConfig(const std::string& key, const std::string& defaultValue);
+    /// As `T` is made when there is none, or a damaged one.
+    template <class T> static T GetRemoteConfig(const std::string& key)
+    {
+        T section {};
+        ReadRemoteConfig(key, engine::TypeOf<T>(), &section);
+        return section;
+    }
+
+    /// Told the key and its new value.
+    using ValueChanged = engine::Callback<void(const std::string&, const std::string&)>;
+    static void RegisterOnValueChanged(const std::string& key, ValueChanged listener);
+    static void UnRegisterOnValueChanged(const std::string& key, const ValueChanged& listener);
+
+private:
+    static void ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section);
 };
 
 } // namespace Talvo

@@ -14,7 +14,7 @@ void EventLog::LogEvent(const std::string& name, const Talvo::EventData& data)
 
 void EventLog::LogEvent(const std::string& name, const Talvo::EventSetting& channels)
 {
-    Talvo::Analytics::Track({ name, {}, TalvoSDK::GetEventPriority(name) }, channels);
+    Talvo::Analytics::Track({ name }, channels);
 }
 
 void EventLog::SetUserProperty(const std::string& name, const std::string& value)

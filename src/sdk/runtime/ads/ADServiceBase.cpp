@@ -5,11 +5,10 @@
 #include "engine/app/Log.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
-#include "engine/storage/Preferences.h"
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
-#include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
+#include "sdk/runtime/analytics/Analytics.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,12 +17,17 @@ namespace Talvo {
 
 using engine::Log;
 
+/// How the analytics hear of one kind of ads.
+struct AdTrackers {
+    using Track = void (*)(const EventData& data);
+    Track load, loaded, failed, displayed, clicked, paid;
+    Track closed = nullptr; ///< banners never are
+};
+
 namespace {
 
 constexpr int MAX_ADS_RELOAD_INTERVAL = 6; // as a power of two, in seconds
 constexpr double UntilNextLoad = 2; // seconds, after an ad was shown
-
-constexpr const char* BannerName = "bads";
 
 double GetRetryDelaySeconds(int attempt)
 {
@@ -34,6 +38,15 @@ double Now()
 {
     return engine::Clock::UnscaledTime();
 }
+
+constexpr AdTrackers Banner { &Analytics::TrackAdBadsLoad, &Analytics::TrackAdBadsLoaded, &Analytics::TrackAdBadsFailed,
+    &Analytics::TrackAdBadsImp, &Analytics::TrackAdBadsClick, &Analytics::TrackAdBadsPaid };
+constexpr AdTrackers Interstitial { &Analytics::TrackAdIadsLoad, &Analytics::TrackAdIadsLoaded,
+    &Analytics::TrackAdIadsFailed, &Analytics::TrackAdIadsImp, &Analytics::TrackAdIadsClick,
+    &Analytics::TrackAdIadsPaid, &Analytics::TrackAdIadsClose };
+constexpr AdTrackers Rewarded { &Analytics::TrackAdRadsLoad, &Analytics::TrackAdRadsLoaded,
+    &Analytics::TrackAdRadsFailed, &Analytics::TrackAdRadsImp, &Analytics::TrackAdRadsClick,
+    &Analytics::TrackAdRadsPaid, &Analytics::TrackAdRadsClose };
 
 /// An ad that is only asked for so far.
 AdInfo Wanted(AdFormat format, const std::string& unitId)
@@ -59,8 +72,8 @@ ADServiceBase& ADServiceBase::Instance()
 ADServiceBase::ADServiceBase()
     : mediation(AdsMediation::Current()),
       model(AdsModel::Create()),
-      interstitial { AdFormat::Interstitial, Units().Android_Interstitial_ID, "iads" },
-      rewarded { AdFormat::Rewarded, Units().Android_Rewarded_ID, "rads" }
+      interstitial { AdFormat::Interstitial, Units().Android_Interstitial_ID, Interstitial },
+      rewarded { AdFormat::Rewarded, Units().Android_Rewarded_ID, Rewarded }
 {
 }
 
@@ -128,7 +141,7 @@ void ADServiceBase::RequestBannerAD()
     bannerSince = Now();
     mediation.Load(AdFormat::Banner, GetBannerID());
     OnBannerStartLoad(GetBannerID());
-    TalvoSDK::LogEvent("bads_load", AdParams(Wanted(AdFormat::Banner, GetBannerID()), bannerCategory).ToAdLoadedData());
+    Banner.load(AdParams(Wanted(AdFormat::Banner, GetBannerID()), bannerCategory).ToAdLoadedData());
 }
 
 void ADServiceBase::ShowBanner(const std::string& placement)
@@ -150,8 +163,7 @@ void ADServiceBase::HideBanner()
     mediation.HideBanner(GetBannerID());
     SetBannerAutoRefresh(false);
     if (std::exchange(isBannerVisible, false)) {
-        TalvoSDK::LogEvent("bads_hide",
-            { { "loaded_times", std::int64_t(bannersLoaded) }, { "fail_times", std::int64_t(bannersFailed) } });
+        Analytics::TrackAdBadsHide(bannersLoaded, bannersFailed);
     }
 }
 
@@ -165,8 +177,7 @@ void ADServiceBase::Request(FullScreenAd& ad)
     ad.since = Now();
     mediation.Load(ad.format, ad.unitId);
     (ad.format == AdFormat::Rewarded ? OnRewardedStartLoad : OnInterstitialStartLoad)(ad.unitId);
-    TalvoSDK::LogEvent(
-        std::string(ad.name) + "_load", AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
+    ad.track.load(AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
 }
 
 void ADServiceBase::RequestAfter(FullScreenAd& ad, double seconds)
@@ -212,15 +223,14 @@ void ADServiceBase::OnLoaded(const AdInfo& ad)
         ad.revenue, AdParams(ad, {}).adFormat, ad.creativeId));
     if (ad.format == AdFormat::Banner) {
         ++bannersLoaded;
-        TalvoSDK::LogEvent("bads_loaded", AdParams(ad, bannerCategory, Now() - bannerSince).ToAdLoadedData());
+        Banner.loaded(AdParams(ad, bannerCategory, Now() - bannerSince).ToAdLoadedData());
         OnBannerLoaded();
         return;
     }
     FullScreenAd& loaded = Of(ad);
     loaded.isLoading = false;
     loaded.retryAttempt = 0;
-    TalvoSDK::LogEvent(
-        std::string(loaded.name) + "_loaded", AdParams(ad, loaded.category, Now() - loaded.since).ToAdLoadedData());
+    loaded.track.loaded(AdParams(ad, loaded.category, Now() - loaded.since).ToAdLoadedData());
     (ad.format == AdFormat::Rewarded ? OnRewardLoaded : OnInterstitialLoaded)();
 }
 
@@ -228,7 +238,7 @@ void ADServiceBase::OnLoadFailed(const AdInfo& ad, int code, const std::string& 
 {
     if (ad.format == AdFormat::Banner) {
         ++bannersFailed;
-        TalvoSDK::LogEvent("bads_failed", AdParams(ad, bannerCategory, Now() - bannerSince, code).ToAdFailedData());
+        Banner.failed(AdParams(ad, bannerCategory, Now() - bannerSince, code).ToAdFailedData());
         return;
     }
     FullScreenAd& failed = Of(ad);
@@ -238,16 +248,15 @@ void ADServiceBase::OnLoadFailed(const AdInfo& ad, int code, const std::string& 
     Log::Info(engine::Format("{} AdLoadFailureInfo:{}, Message: {}",
         isFilm ? "OnRewardedAdFailedEvent" : "OnInterstitialFailedEvent", code, message));
     RequestAfter(failed, GetRetryDelaySeconds(++failed.retryAttempt));
-    TalvoSDK::LogEvent(std::string(failed.name) + "_failed",
-        AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
+    failed.track.failed(AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
     (isFilm ? OnRewardFailed : OnInterstitialFailed)();
 }
 
 void ADServiceBase::OnDisplayed(const AdInfo& ad)
 {
     const bool isBanner = ad.format == AdFormat::Banner;
-    TalvoSDK::LogEvent(std::string(isBanner ? BannerName : Of(ad).name) + "_imp",
-        AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdImpData());
+    (isBanner ? Banner : Of(ad).track)
+        .displayed(AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdImpData());
 }
 
 void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::string& message)
@@ -256,8 +265,7 @@ void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::strin
     const bool isFilm = ad.format == AdFormat::Rewarded;
     const std::string event = isFilm ? "OnRewardedAdFailedToDisplayEvent" : "InterstitialFailedToDisplayEvent";
     Log::Warning(engine::Format("{} AdLoadFailureInfo:{}, Message: {}", event, code, message));
-    TalvoSDK::LogEvent(std::string(failed.name) + "_failed",
-        AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
+    failed.track.failed(AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
     RequestAfter(failed, UntilNextLoad);
     if (isFilm) {
         failed.onFailed(event);
@@ -268,30 +276,22 @@ void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::strin
 void ADServiceBase::OnClicked(const AdInfo& ad)
 {
     const bool isBanner = ad.format == AdFormat::Banner;
-    TalvoSDK::LogEvent(std::string(isBanner ? BannerName : Of(ad).name) + "_clk",
-        AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdPaidData());
+    (isBanner ? Banner : Of(ad).track)
+        .clicked(AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdPaidData());
 }
 
 void ADServiceBase::OnPaid(const AdInfo& ad)
 {
     const bool isBanner = ad.format == AdFormat::Banner;
     const std::string& category = isBanner ? bannerCategory : Of(ad).category;
-    TalvoSDK::LogEvent(
-        std::string(isBanner ? BannerName : Of(ad).name) + "_paid", AdParams(ad, category).ToAdPaidData());
+    (isBanner ? Banner : Of(ad).track).paid(AdParams(ad, category).ToAdPaidData());
     revenue.ReportAdsRevenue(ad, category);
 }
 
 void ADServiceBase::OnRewarded(const AdInfo& ad)
 {
-    constexpr const char* FilmsSeen = "RadsRewardCount";
     Log::Info("OnRewardedAdReceivedRewardEvent");
-    const EventData data = AdParams(ad, rewarded.category).ToAdPaidData();
-    TalvoSDK::LogEvent("rads_rewarded", data);
-    const int seen = engine::Preferences::GetInt(FilmsSeen) + 1;
-    engine::Preferences::SetInt(FilmsSeen, seen);
-    if (seen == 1) {
-        TalvoSDK::LogEvent("first_rads_rewarded", data);
-    }
+    Analytics::TrackAdRadsRewarded(AdParams(ad, rewarded.category).ToAdPaidData());
     ++model.radsRewardCount;
     model.Save();
     std::exchange(rewarded.onRewarded, {})();
@@ -303,8 +303,7 @@ void ADServiceBase::OnHidden(const AdInfo& ad)
     Log::Info(ad.format == AdFormat::Rewarded ? "OnRewardedAdDismissedEvent" : "OnInterstitialDismissedEvent");
     std::exchange(closed.onDismissed, {})();
     (ad.format == AdFormat::Rewarded ? OnRewardClosed : OnInterstitialClosed)();
-    TalvoSDK::LogEvent(
-        std::string(closed.name) + "_close", AdParams(ad, closed.category, Now() - closed.since).ToAdCloseData());
+    closed.track.closed(AdParams(ad, closed.category, Now() - closed.since).ToAdCloseData());
     RequestAfter(closed, UntilNextLoad);
 }
 

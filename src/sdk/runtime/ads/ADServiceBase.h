@@ -9,6 +9,8 @@
 
 namespace Talvo {
 
+struct AdTrackers;
+
 /// The ads of the game: loads them ahead, shows them, loads the next, and tells analytics of every step. A
 /// load that fails is tried again after 2, 4, 8 ... 64 seconds.
 ///
@@ -66,7 +68,7 @@ private:
     struct FullScreenAd {
         AdFormat format;
         std::string unitId;
-        const char* name; ///< its events begin with it
+        const AdTrackers& track; ///< its events
         bool isLoading = false;
         int retryAttempt = 0;
         double since = 0; ///< when the load, or the show, began

@@ -2,7 +2,6 @@
 
 #include "engine/app/Log.h"
 #include "engine/types/Format.h"
-#include "sdk/TalvoSDK.h"
 #include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/identity/AdjustService.h"
 
@@ -19,7 +18,7 @@ constexpr double Tch02Target = 0.2;
 void AdRevenue::ReportAdsRevenue(const AdInfo& ad, const std::string& category)
 {
     const AdParams paid(ad, category);
-    TalvoSDK::LogEvent("ad_impression", paid.ToAdImpressionData());
+    Analytics::ADImpression(paid.ToAdImpressionData());
     AdjustService::Instance().TrackADRevenue(paid.value, paid.currency, ad.network, ad.unitId, ad.placement);
     AddAdsTch001Revenue(paid.value);
     AddAdsTch02Revenue(paid.value);

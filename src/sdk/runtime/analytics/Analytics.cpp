@@ -8,12 +8,15 @@
 #include "sdk/ZPVConfig.h"
 #include "sdk/outside/AnalyticsAgent.h"
 #include "sdk/runtime/analytics/Channels.h"
+#include "sdk/runtime/analytics/CrashlyticsAgent.h"
 #include "sdk/runtime/analytics/TalvoAnalytics.h"
 #include "sdk/runtime/identity/Masked.h"
 
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <map>
+#include <mutex>
 #include <string_view>
 
 namespace Talvo {
@@ -23,7 +26,20 @@ namespace {
 constexpr double ReportInterval = 120; // seconds between two reports of how many events have arrived
 constexpr double LargestPlausibleRevenue = 5; // dollars at once
 
+struct Priorities {
+    std::mutex mutex;
+    std::map<std::string, EventPriority> byEvent {
+        { "tch_ad_rev_roas_001", EventPriority::Emergence },
+        { "tch_ad_rev_roas_02", EventPriority::Emergence },
+        { "level_start", EventPriority::Emergence },
+        { "level_end", EventPriority::Emergence },
+        { "iap_ret_true", EventPriority::Emergence },
+        { "iap_purchase", EventPriority::Emergence },
+    };
+};
+
 struct AnalyticsState {
+    Priorities priorities;
     FirebaseEventDriver firebase;
     AdjustEventDriver adjust;
     FBEventDriver facebook;
@@ -142,9 +158,25 @@ void Analytics::ShouldFlushTalvoEvents()
     }
 }
 
+void Analytics::SetEventPriority(EventPriority priority, const std::string& eventName)
+{
+    Priorities& priorities = State().priorities;
+    const std::lock_guard lock(priorities.mutex);
+    priorities.byEvent[eventName] = priority;
+}
+
+EventPriority Analytics::GetEventPriority(const std::string& eventName)
+{
+    Priorities& priorities = State().priorities;
+    const std::lock_guard lock(priorities.mutex);
+    const auto found = priorities.byEvent.find(eventName);
+    return found == priorities.byEvent.end() ? EventPriority::Default : found->second;
+}
+
 void Analytics::Track(TrackingEvent event, const std::optional<EventSetting>& given)
 {
     AnalyticsState& state = State();
+    event.priority = event.priority.value_or(GetEventPriority(event.eventName));
     const EventSetting setting = given.value_or(SettingOf(event.eventName));
     if (state.isDebug) {
         std::string data;
@@ -152,7 +184,7 @@ void Analytics::Track(TrackingEvent event, const std::optional<EventSetting>& gi
             data += " " + name + "=" + (name == "device_id" ? Masked(ToText(value)) : ToText(value));
         }
         engine::Log::Info(engine::Format(
-            "[SDK] TrackEvent: {} | priority: {} | data:{}", event.eventName, static_cast<int>(event.priority), data));
+            "[SDK] TrackEvent: {} | priority: {} | data:{}", event.eventName, static_cast<int>(*event.priority), data));
     }
     if (setting.EnableTalvoAnalytics) {
         state.talvo.AddEvent(event);
@@ -243,6 +275,16 @@ void Analytics::SetTch02TargetValue(double value)
         State().tch02Target = value;
         AnalyticsAgent::Current().SetTch02Value(value);
     }
+}
+
+void Analytics::LogCrashlytics(const std::string& message, bool asException)
+{
+    asException ? CrashlyticsAgent::LogException(message) : CrashlyticsAgent::Log(message);
+}
+
+void Analytics::LogCrashlytics(const std::exception_ptr& exception)
+{
+    CrashlyticsAgent::LogException(engine::DescribeFailure(exception));
 }
 
 void Analytics::EnableDebugAnalytics(bool isOn)

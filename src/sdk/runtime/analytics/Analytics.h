@@ -1,7 +1,10 @@
 #pragma once
 
+#include "sdk/runtime/analytics/AdEvents.h"
 #include "sdk/runtime/analytics/EventDriver.h"
+#include "sdk/runtime/analytics/StandardEvents.h"
 
+#include <exception>
 #include <optional>
 
 namespace Talvo {
@@ -17,7 +20,7 @@ struct EventSetting {
 /// once the SDK has started. Nobody waits for it and nothing that fails here reaches the caller.
 ///
 /// The game tells its events through `TalvoSDK`; the game's class of the same name knows their parameters.
-class Analytics {
+class Analytics : public StandardEvents, public AdEvents {
 public:
     static void Init(); ///< at the start, on the main thread
 
@@ -31,11 +34,35 @@ public:
 
     /// Without a setting all channels hear it, but for the few events that have a rule of their own.
     static void Track(TrackingEvent event, const std::optional<EventSetting>& setting = {});
+    /// Of all events with this name that bring none themselves.
+    static void SetEventPriority(EventPriority priority, const std::string& eventName);
+    static EventPriority GetEventPriority(const std::string& eventName);
+    static void SetCurrentScreen(const std::string& screenName, const std::string& className);
+
+    // Properties of the player.
+
     /// For the publisher's service and the cloud backend.
     static void SetUserProperty(const std::string& name, const std::string& value);
     /// One of the SDK's own, such as "user_id": it goes where it is of use. An empty value is none.
     static void SetPredefinedProperty(const std::string& name, const std::string& value);
-    static void SetCurrentScreen(const std::string& screenName, const std::string& className);
+
+    static void SetUid(const std::string& id) { SetPredefinedProperty("user_id", id); }
+    static void SetDeviceId(const std::string& id) { SetPredefinedProperty("device_id", id); }
+    static void SetAndroidId(const std::string& id) { SetPredefinedProperty("android_id", id); }
+    static void SetIDFV(const std::string& id) { SetPredefinedProperty("idfv", id); }
+    static void SetIDFA(const std::string& id) { SetPredefinedProperty("idfa", id); }
+    static void SetGoogleAdId(const std::string& id) { SetPredefinedProperty("ad_id", id); }
+    static void SetAdjustDeviceId(const std::string& id) { SetPredefinedProperty("adjust_id", id); }
+    static void SetBLevel(int level) { SetPredefinedProperty("b_level", std::to_string(level)); }
+    static void SetBPlay(int count) { SetPredefinedProperty("b_play", std::to_string(count)); }
+    static void SetIsIapUser(bool isOne) { SetPredefinedProperty("is_iap_user", isOne ? "true" : "false"); }
+    static void SetFirstOpenTime(const std::string& time) { SetPredefinedProperty("first_open_time", time); }
+    static void SetUserCreatedTime(const std::string& time) { SetPredefinedProperty("user_created_timestamp", time); }
+    static void SetNetworkStatus(const std::string& status) { SetPredefinedProperty("network", status); }
+    static void SetAttStatus(const std::string& status) { SetPredefinedProperty("att_status", status); }
+    static void SetNotiPerm(const std::string& status) { SetPredefinedProperty("noti_perm", status); }
+    static void SetSignUpMethod(const std::string& method) { SetPredefinedProperty("sign_up_method", method); }
+    static void SetAnalyticsExperimentGroup(const std::string& id) { SetPredefinedProperty("talvo_analytics_exp", id); }
 
     // What ads have earned, in dollars. The second sum is told only where it is asked for.
     static void Tch001ADRev(double value);
@@ -43,6 +70,9 @@ public:
     static void EnableTch02Event(bool isOn);
     static bool IsTch02EventEnabled();
     static void SetTch02TargetValue(double value); ///< above 0 it asks for the second one, too
+
+    static void LogCrashlytics(const std::string& message, bool asException = false); ///< goes with crash reports
+    static void LogCrashlytics(const std::exception_ptr& exception);
 
     static void EnableDebugAnalytics(bool isOn); ///< each event leaves a line in the log
 };

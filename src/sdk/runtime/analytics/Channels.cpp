@@ -55,7 +55,8 @@ void TalvoEventDriver::FlushTrackingEvent(const TrackingEvent& event)
         }
         parameters = data.Print();
     }
-    AnalyticsAgent::Current().LogEvent(event.eventName, parameters, static_cast<int>(event.priority));
+    AnalyticsAgent::Current().LogEvent(
+        event.eventName, parameters, static_cast<int>(event.priority.value_or(EventPriority::Default)));
 }
 
 void TalvoEventDriver::SetUserProperty(const std::string& name, const std::string& value)

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@ enum class EventPriority { Emergence = 0, High = 5, Default = 10, Low = 15 };
 
 struct TrackingEvent {
     std::string eventName;
-    EventData data;
-    EventPriority priority = EventPriority::Default;
+    EventData data = {};
+    std::optional<EventPriority> priority = {}; ///< none: as registered for its name
     double valueToSum = 0; ///< what the event is worth to the social network
 };
 

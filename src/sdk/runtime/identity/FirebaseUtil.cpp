@@ -125,7 +125,7 @@ Task<bool> SignInToCloud()
         ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(0); // perhaps it is the token: the next try brings a new one
         co_return false;
     }
-    Analytics::SetPredefinedProperty("sign_up_method", "custom_token");
+    Analytics::SetSignUpMethod("custom_token");
     State().answers.login(true, result.user);
     co_return true;
 }
