@@ -11,6 +11,7 @@
 #include "modes/MainLevel.h"
 #include "modes/findit/NewRadarAndGlassGuide.h"
 #include "modes/findit/NewUserGuideView.h"
+#include "store/ads/ConsentView.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -75,6 +76,18 @@ TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
     Touches::ScriptUp(2);
     Step(12);
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
+}
+
+TEST_F(FirstLessonsTest, TheLessonWaitsForTheAnswerAboutConsent)
+{
+    isNewPlayer = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+    ViewMgr::Instance()->ShowView<ConsentView>({ .isSync = true });
+    Step(120);
+    EXPECT_FALSE(TapWhenAsked<NewUserGuideView>("Thing"));
+    ViewMgr::Instance()->CloseView<ConsentView>();
+    EXPECT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
 }
 
 TEST_F(FirstLessonsTest, WhoHasAMouseLearnsToTurnItsWheel)

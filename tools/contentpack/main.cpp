@@ -27,7 +27,7 @@ constexpr const char* Help =
 For the build:
   contentpack ASSETS CONTENT                 packs everything that has changed
   contentpack --check ASSETS                 only looks for mistakes
-  contentpack network ASSETS FOLDER [PLACE]  the files of all maps, or of one, as a content server has them
+  contentpack network ASSETS FOLDER [NAME]   the files of all places, or of one, as a content server has them
 
 For whoever draws a place (PLACE is its folder, such as maps/hawaii):
   contentpack draw PLACE FILE.png [WIDTH]    its picture, so many pixels wide (900)

@@ -142,8 +142,14 @@ void ExpectNoErrors(Game& game, const Values&)
 
 void ShowView(Game& game, const Values& values)
 {
-    vistoro::ViewMgr::Instance()->ShowView(vistoro::ScreenNamed(values.Text("NAME")));
+    const TypeInfo& type = vistoro::ScreenNamed(values.Text("NAME"));
+    vistoro::ViewMgr::Instance()->ShowView(type);
     WaitFor<FindByClass>(game, values);
+    const auto isReady = [&type] { // on its way in it swallows all touches
+        const Ref<vistoro::ViewBase> view = vistoro::ViewMgr::Instance()->GetView(type);
+        return !view || !view->PlayAniamtion();
+    };
+    game.StepUntil(isReady, Patience);
     game.Step(2);
 }
 

@@ -7,17 +7,20 @@ namespace player {
 using engine::LogKind;
 using engine::LogLine;
 
-KeptLog::KeptLog()
+KeptLog::KeptLog(const std::filesystem::path& file) : file(file, std::ios::app)
 {
+    engine::Log::SetPrinting(false);
     listener = engine::Log::AddListener([this](const LogLine& line) {
         const std::lock_guard lock(mutex);
         lines.push_back(line);
+        this->file << line.text << std::endl;
     });
 }
 
 KeptLog::~KeptLog()
 {
     engine::Log::RemoveListener(listener);
+    engine::Log::SetPrinting(true);
 }
 
 bool KeptLog::Contains(std::string_view text) const

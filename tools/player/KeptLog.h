@@ -2,6 +2,8 @@
 
 #include "engine/app/Log.h"
 
+#include <filesystem>
+#include <fstream>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -9,10 +11,11 @@
 
 namespace player {
 
-/// All that the program writes while this exists, for `expect log` and for reports.
+/// All that the program writes while this exists, for `expect log` and for reports. It goes to a
+/// file at once, so that a crash leaves its last words there, and the terminal stays readable.
 class KeptLog {
 public:
-    KeptLog();
+    explicit KeptLog(const std::filesystem::path& file); ///< written on from its end
     ~KeptLog();
     KeptLog(const KeptLog&) = delete;
     KeptLog& operator=(const KeptLog&) = delete;
@@ -24,6 +27,7 @@ public:
 private:
     mutable std::mutex mutex; // any thread may write
     std::vector<engine::LogLine> lines;
+    std::ofstream file;
     int listener = 0;
 };
 

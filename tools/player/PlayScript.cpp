@@ -35,7 +35,7 @@ std::string FormsLike(const Line& line)
 std::string PlayScript::Help()
 {
     std::string help = R"(Plays the game from a script, without a window, and takes pictures.
-  tools/playtest SCRIPT [--out DIR]
+  tools/playtest SCRIPT [--out DIR]      DIR (.) gets the pictures and log.txt; tools/playtests has examples
 One command a line; "#" begins a comment, and a text with spaces stands in quotes. X and Y are pixels from the upper
 left, S is seconds. NAME is that of an object, with those above it where names repeat: "Dialog/Yes".
 )";
@@ -116,7 +116,7 @@ void PlayScript::ReportFailure(const Line& line, const std::string& reason) cons
     if (game.IsRunning()) {
         game.SavePicture("failed.png");
         game.SaveText("failed-tree.txt", DescribeTree());
-        fmt::print(stderr, "See failed.png and failed-tree.txt beside the other pictures.\n");
+        fmt::print(stderr, "See failed.png, failed-tree.txt and log.txt beside the other pictures.\n");
     }
 }
 

@@ -24,6 +24,8 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* LogFile = "log.txt";
+
 /// The game asks the device; a scene without the game has only the texts.
 void SetPhoneLanguage(const std::string& code)
 {
@@ -36,9 +38,10 @@ void SetPhoneLanguage(const std::string& code)
 } // namespace
 
 PlayedGame::PlayedGame(std::filesystem::path outFolder)
-    : outFolder(std::move(outFolder)),
-      log(std::make_unique<KeptLog>())
+    : outFolder(std::move(outFolder))
 {
+    SaveText(LogFile, ""); // an earlier play's goes
+    log = std::make_unique<KeptLog>(this->outFolder / LogFile);
 }
 
 PlayedGame::~PlayedGame()
@@ -107,7 +110,7 @@ void PlayedGame::Restart()
 {
     setup.time = setup.time ? Calendar::Now() : setup.time; // it goes on from there
     app.reset();
-    log = std::make_unique<KeptLog>();
+    log = std::make_unique<KeptLog>(outFolder / LogFile);
     Start();
 }
 

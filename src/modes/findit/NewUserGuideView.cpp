@@ -17,6 +17,7 @@
 #include "level/LoadingView.h"
 #include "modes/findit/FinditLevelAndUI.h"
 #include "services/Analytics.h"
+#include "store/ads/ConsentView.h"
 #include "widgets/TipShaderController.h"
 
 namespace vistoro {
@@ -67,7 +68,10 @@ void NewUserGuideView::OnClose()
 
 engine::Task<> NewUserGuideView::Teach()
 {
-    co_await engine::Until([] { return !ViewMgr::Instance()->IsViewShow<LoadingView>(); });
+    co_await engine::Until([] {
+        const Ref<ViewMgr> views = ViewMgr::Instance();
+        return !views->IsViewShow<LoadingView>() && !views->IsViewShow<ConsentView>();
+    });
     co_await ShowItemFindGuide();
     co_await ShowCollectUIGuide();
     co_await ShowScaleGuide();
