@@ -70,7 +70,6 @@ TalvoIAP& TalvoIAP::Instance()
 
 void TalvoIAP::Init(const std::string& uid)
 {
-    model = IAPModel::Load();
     TalvoSDK::Callbacks().IAP.OnIAPInitStart();
     StoreFront& store = StoreFront::Current();
     store.SetAccount(uid.empty() ? ZPVConfig::ZPV_UID() : uid);
@@ -133,11 +132,31 @@ std::optional<ProductInfo> TalvoIAP::GetInfoById(const std::string& storeId) con
     return setting == nullptr ? std::nullopt : std::optional(InfoOf(*setting));
 }
 
+const StoreProduct* TalvoIAP::GetProduct(const std::string& productName) const
+{
+    const std::optional<ProductInfo> info = GetInfo(productName);
+    return info ? AtStore(info->Id) : nullptr;
+}
+
+double TalvoIAP::GetProductPrice(const std::string& productName) const
+{
+    const std::optional<ProductInfo> info = GetInfo(productName);
+    return info ? info->Price : 0;
+}
+std::string TalvoIAP::GetProductPriceString(const std::string& productName) const
+{
+    const std::optional<ProductInfo> info = GetInfo(productName);
+    return info ? info->LocalizedPriceString : "$0";
+}
+std::string TalvoIAP::GetLocalizedPriceString(const std::string& productName) const
+{
+    const std::optional<ProductInfo> info = GetInfo(productName);
+    return info ? info->LocalizedPriceString : "Loading";
+}
+
 bool TalvoIAP::IsProductHasReceipt(const std::string& productName) const
 {
-    const ProductSetting* setting =
-        FindSetting([&](const ProductSetting& one) { return one.ProductName == productName; });
-    const StoreProduct* product = setting == nullptr ? nullptr : AtStore(setting->GooglePlayProductId);
+    const StoreProduct* product = GetProduct(productName);
     return product != nullptr && !product->receipt.empty();
 }
 
@@ -150,12 +169,13 @@ bool TalvoIAP::IsPending(const std::string& productName, const std::string& from
 
 // Buying.
 
-void TalvoIAP::Buy(const std::string& productName, const std::string& from)
+void TalvoIAP::Buy(const std::string& productName, const std::string& from, PurchaseFacade::PurchaseEnd onEnd)
 {
     if (current) { // a second tap: the first purchase goes on
         Log::Info("[IAP] --- " + current->Setting.ProductName + " is being bought already");
         return;
     }
+    onPurchaseEnd = std::move(onEnd);
     const std::optional<ProductInfo> info = GetInfo(productName);
     const StoreProduct* product = info ? AtStore(info->Id) : nullptr;
     if (product == nullptr || !product->isAvailable) {
@@ -206,20 +226,28 @@ void TalvoIAP::Book(const StoreFront::Purchase& purchase, const ProductInfo& inf
     }
     known.AddReceipt(purchase.receipt, info.Setting.ProductName, info.Id, purchase.isRestored);
     if (isAsked) { // those that come by themselves have been told
-        if (model.buyCount == 0) {
+        if (IsFirstIAP()) {
             Analytics::FirstIAP(info.Id, info.Price, info.CurrencyCode);
         }
         Analytics::ProductIAP(info.Id, info.Id, info.Price, info.CurrencyCode);
     }
     ++model.buyCount;
-    SetIsIAPUser();
+    SetIsIAPUser(true);
 }
 
-void TalvoIAP::SetIsIAPUser()
+void TalvoIAP::SetIsIAPUser(bool isOne)
 {
-    model.isIapUser = true;
+    if (isOne) {
+        model.isIapUser = true;
+        model.Save();
+    }
+    Analytics::SetIsIapUser(isOne);
+}
+
+void TalvoIAP::ClearData()
+{
+    model = {};
     model.Save();
-    Analytics::SetIsIapUser(true);
 }
 
 void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string& reason)
@@ -237,6 +265,7 @@ void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string&
 void TalvoIAP::End(const std::string& productName, bool isSuccess)
 {
     Log::Info(engine::Format("[IAP] --- Call OnBuyEnd [{}] :: {}", productName, isSuccess));
+    engine::App::Guard([&] { onPurchaseEnd(productName, isSuccess); });
     TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess);
 }
 
@@ -249,7 +278,7 @@ void TalvoIAP::Restore()
         products = StoreFront::Current().Products();
         const auto isOwned = [](const StoreProduct& product) { return !product.receipt.empty(); };
         if (isSuccess && std::any_of(products.begin(), products.end(), isOwned)) {
-            SetIsIAPUser();
+            SetIsIAPUser(true);
         }
         TalvoSDK::Callbacks().IAP.OnIAPRestored(isSuccess, message);
     });

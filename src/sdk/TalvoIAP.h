@@ -26,7 +26,7 @@ public:
     static TalvoIAP& Instance();
 
     void Init(const std::string& uid);
-    void Buy(const std::string& productName, const std::string& category);
+    void Buy(const std::string& productName, const std::string& category, PurchaseFacade::PurchaseEnd onEnd = {});
     void Restore();
     bool IsReady() const { return isReady; }
 
@@ -35,6 +35,15 @@ public:
     bool IsProductHasReceipt(const std::string& productName) const;
     bool IsPending(const std::string& productName, const std::string& category) const;
     std::string CurrentBuyingProductId() const { return current ? current->Id : std::string(); }
+    const StoreProduct* GetProduct(const std::string& productName) const; ///< null: the store doesn't have it
+    double GetProductPrice(const std::string& productName) const; ///< 0 of an unknown one
+    std::string GetProductPriceString(const std::string& productName) const; ///< "$0"
+    std::string GetLocalizedPriceString(const std::string& productName) const; ///< "Loading"
+
+    int PurchaseCount() const { return model.buyCount; } ///< of this player
+    bool IsFirstIAP() const { return PurchaseCount() == 0; }
+    void SetIsIAPUser(bool isOne); ///< analytics hears it; who has paid once stays a payer here
+    void ClearData(); ///< nothing was ever bought
 
     PurchaseFacade::Granter granter;
 
@@ -47,10 +56,10 @@ private:
     ProductInfo InfoOf(const ProductSetting& setting) const;
     const StoreProduct* AtStore(const std::string& storeId) const; ///< null until it has answered
     void Book(const StoreFront::Purchase& purchase, const ProductInfo& info, bool isAsked);
-    void SetIsIAPUser();
     void End(const std::string& productName, bool isSuccess);
 
-    IAPModel model;
+    IAPModel model = IAPModel::Load();
+    PurchaseFacade::PurchaseEnd onPurchaseEnd; // of who bought last
     std::vector<StoreProduct> products; // as of the last answer
     std::optional<ProductInfo> current; // being bought
     std::string category;

@@ -84,6 +84,31 @@ TEST_F(BuyingTest, HoweverItEndsThePlayerGoesOn)
     EXPECT_EQ(Manager().MagnifierCount(), 3);
 }
 
+TEST_F(BuyingTest, WhoeverBuysHearsHowItEnds)
+{
+    Open();
+    std::string heard;
+    const auto hear = [&](const std::string& name, bool isSuccess) { heard += name + (isSuccess ? "+" : "-"); };
+    TalvoSDK::Purchase("unknown", hear);
+    EXPECT_EQ(heard, "unknown-");
+    EXPECT_TRUE(Complained("Can't find product"));
+    heard.clear();
+    TalvoSDK::Purchase("iapc_hint_099", hear);
+    TalvoSDK::Purchase("iapc_hint_499", [&](const std::string&, bool) { heard = "the second tap"; });
+    EXPECT_TRUE(app->StepUntil([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, "iapc_hint_099+");
+}
+
+TEST_F(BuyingTest, WipedPurchasesDontComeBackWithTheNextOne)
+{
+    Open();
+    Buy("iapc_hint_099");
+    EXPECT_EQ(Talvo::TalvoIAP::Instance().PurchaseCount(), 1);
+    TalvoSDK::ClearData();
+    Buy("iapc_hint_499");
+    EXPECT_EQ(Talvo::IAPModel::Load().buyCount, 1);
+}
+
 TEST_F(BuyingTest, TwoTapsBuyOnce)
 {
     Open();

@@ -7,6 +7,7 @@
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoAppVersion.h"
+#include "sdk/TalvoIAP.h"
 #include "sdk/TalvoRating.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSDKModel.h"
@@ -129,6 +130,7 @@ void AppFacade::SetBPlay(int count)
 }
 void AppFacade::ClearData()
 {
+    TalvoIAP::Instance().ClearData();
     engine::Preferences::DeleteAll();
 }
 

@@ -33,7 +33,8 @@ public:
     static void SetBLevel(int level); ///< a lower one is refused
     static int BPlay(); ///< levels passed
     static void SetBPlay(int count);
-    /// Wipes everything that this installation keeps in its preferences, the game's values too.
+    /// Wipes everything that this installation keeps in its preferences, the game's values too. `Model` stays in
+    /// memory, and is saved with its next change.
     static void ClearData();
 
     // The game.

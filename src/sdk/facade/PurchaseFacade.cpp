@@ -35,20 +35,20 @@ bool PurchaseFacade::CheckIAPReady()
     return IsIAPReady();
 }
 
-void PurchaseFacade::Purchase(const std::string& productName, const std::string& category)
+void PurchaseFacade::Purchase(const std::string& productName, const std::string& category, PurchaseEnd callback)
 {
     if (CheckIAPReady()) {
-        TalvoIAP::Instance().Buy(productName, category);
+        TalvoIAP::Instance().Buy(productName, category, std::move(callback));
     }
 }
 
-bool PurchaseFacade::PurchaseById(const std::string& storeId, const std::string& category)
+bool PurchaseFacade::PurchaseById(const std::string& storeId, const std::string& category, PurchaseEnd callback)
 {
     const std::optional<ProductSetting> product = GetProductSettingById(storeId);
     if (!product || !CheckIAPReady()) {
         return false;
     }
-    TalvoIAP::Instance().Buy(product->ProductName, category);
+    TalvoIAP::Instance().Buy(product->ProductName, category, std::move(callback));
     return true;
 }
 
@@ -82,8 +82,7 @@ std::optional<ProductSetting> PurchaseFacade::GetProductSettingById(const std::s
 }
 std::string PurchaseFacade::GetProductLocalizedPriceString(const std::string& productName)
 {
-    const std::optional<ProductInfo> info = GetProductInfo(productName);
-    return info ? info->LocalizedPriceString : "Loading";
+    return TalvoIAP::Instance().GetLocalizedPriceString(productName);
 }
 std::string PurchaseFacade::TryGetFirstProductId()
 {

@@ -55,8 +55,16 @@ public:
     /// Whether the store has answered. Until then nothing can be bought.
     static bool IsIAPReady();
     static bool CheckIAPReady(); ///< the same, with a line in the log when it has not
-    static void Purchase(const std::string& productName, const std::string& category = {});
-    static bool PurchaseById(const std::string& storeId, const std::string& category = {}); ///< false: it can't begin
+
+    /// Told the product's name and whether it was bought; then also what arrives later, until somebody buys again.
+    using PurchaseEnd = engine::Callback<void(const std::string&, bool)>;
+    static void Purchase(const std::string& productName, const std::string& category = {}, PurchaseEnd callback = {});
+    static void Purchase(const std::string& productName, PurchaseEnd callback)
+    {
+        Purchase(productName, {}, std::move(callback));
+    }
+    /// False: it can't begin.
+    static bool PurchaseById(const std::string& storeId, const std::string& category = {}, PurchaseEnd callback = {});
     /// The callback hears of this result and of all later ones.
     static void Restore(engine::Callback<void(bool, const std::string&)> callback = {});
 
