@@ -24,4 +24,9 @@ void DeviceUtil::GetDeviceInfo()
         facts.ZPV_BRAND, facts.ZPV_MODEL, facts.ZPV_LOCALE, facts.ZPV_TIMEZONE));
 }
 
+std::string AndroidSystemPropertiesHelper::GetPropValue(const std::string& key)
+{
+    return engine::Device::SystemProperty(key);
+}
+
 } // namespace Talvo

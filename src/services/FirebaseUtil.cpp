@@ -175,9 +175,30 @@ void FirebaseUtil::InvokeFetchRemoteSuccess()
     State().onFetchRemoteSuccess();
 }
 
+bool FirebaseUtil::GetRemoteBooleanValue(const std::string& key)
+{
+    return TalvoSDK::GetRemoteBool(key);
+}
+int FirebaseUtil::GetRemoteIntValue(const std::string& key)
+{
+    return TalvoSDK::GetRemoteInt(key);
+}
+std::int64_t FirebaseUtil::GetRemoteLongValue(const std::string& key)
+{
+    return TalvoSDK::GetRemoteLong(key);
+}
+double FirebaseUtil::GetRemoteDoubleValue(const std::string& key)
+{
+    return TalvoSDK::GetRemoteDouble(key);
+}
+std::string FirebaseUtil::GetRemoteStringValue(const std::string& key)
+{
+    return TalvoSDK::GetRemoteString(key);
+}
+
 bool FirebaseUtil::ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section)
 {
-    const std::string text = TalvoSDK::GetRemoteString(key);
+    const std::string text = GetRemoteStringValue(key);
     if (text.empty()) {
         return false;
     }
@@ -196,20 +217,20 @@ bool FirebaseUtil::ReadRemoteConfig(const std::string& key, const engine::TypeIn
 
 int FirebaseUtil::HourglassAddTime()
 {
-    const int seconds = TalvoSDK::GetRemoteInt("hourglass_add_time");
+    const int seconds = GetRemoteIntValue("hourglass_add_time");
     return seconds > 0 ? seconds : BuiltInHourglassSeconds; // an hourglass never takes time away
 }
 bool FirebaseUtil::NewMapPopupWindowsIsOpen()
 {
-    return TalvoSDK::GetRemoteBool("new_map_popup_windows_is_open");
+    return GetRemoteBooleanValue("new_map_popup_windows_is_open");
 }
 bool FirebaseUtil::NewEventsPopupWindowsIsOpen()
 {
-    return TalvoSDK::GetRemoteBool("new_events_popup_windows_is_open");
+    return GetRemoteBooleanValue("new_events_popup_windows_is_open");
 }
 int FirebaseUtil::ItemStoreShowStyle()
 {
-    return TalvoSDK::GetRemoteInt("zq_item_store_show_style");
+    return GetRemoteIntValue("zq_item_store_show_style");
 }
 
 std::optional<Talvo::CloudUser> FirebaseUtil::CurrentUser()
@@ -282,17 +303,30 @@ void FirebaseUtil::ReadDocument(const std::string& collection, const std::string
     const engine::ValueType& type, std::function<void(const void*)> success,
     std::function<void(const std::string&)> fail)
 {
-    const auto convert = [&type, success = std::move(success), fail](const Json& fields) {
-        const std::shared_ptr<void> data = type.MakeVariable();
+    FireStore_GetDocumentDataAsync(collection, document, Converted(type, std::move(success), fail), fail);
+}
+
+void FirebaseUtil::ReadCollection(const std::string& collection, const engine::ValueType& type,
+    std::function<void(const void*)> success, std::function<void(const std::string&)> fail)
+{
+    const auto convert = [take = Converted(type, std::move(success), fail)](
+                             const std::vector<Json>& documents) { take(Json(documents)); };
+    FireStore_GetCollections(collection, convert, fail);
+}
+
+std::function<void(const Json&)> FirebaseUtil::Converted(const engine::ValueType& type,
+    std::function<void(const void*)> success, std::function<void(const std::string&)> fail)
+{
+    return [&type, success = std::move(success), fail = std::move(fail)](const Json& data) {
+        const std::shared_ptr<void> value = type.MakeVariable();
         try {
-            type.Read(data.get(), fields, { engine::JsonFlavour::Record, nullptr });
+            type.Read(value.get(), data, { engine::JsonFlavour::Record, nullptr });
         } catch (const engine::Failure&) {
             fail(NoFit);
             return;
         }
-        success(data.get());
+        success(value.get());
     };
-    FireStore_GetDocumentDataAsync(collection, document, convert, fail);
 }
 
 } // namespace vistoro

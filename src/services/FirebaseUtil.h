@@ -57,6 +57,13 @@ public:
     static const Talvo::RemoteData& InitDefaultParams();
     static void InvokeFetchRemoteSuccess();
 
+    // Single values; 0, false and empty where nobody has set one.
+    static bool GetRemoteBooleanValue(const std::string& key);
+    static int GetRemoteIntValue(const std::string& key);
+    static std::int64_t GetRemoteLongValue(const std::string& key);
+    static double GetRemoteDoubleValue(const std::string& key);
+    static std::string GetRemoteStringValue(const std::string& key);
+
     /// The section under the key, read from its JSON text; null when there is none or it is damaged.
     template <class T> static std::unique_ptr<T> GetRemoteConfig(const std::string& key)
     {
@@ -116,8 +123,28 @@ public:
     /// The same without a class, so that one odd field spoils nothing.
     static void FireStore_GetDocumentDataAsync(const std::string& collection, const std::string& document,
         std::function<void(const engine::Json&)> success, std::function<void(const std::string& failure)> fail);
+    static void FireStore_GetDocumentData(const std::string& collection, const std::string& document,
+        std::function<void(const engine::Json&)> success, std::function<void(const std::string& failure)> fail)
+    {
+        FireStore_GetDocumentDataAsync(collection, document, std::move(success), std::move(fail));
+    }
 
-    /// All documents of a collection.
+    /// All documents of a collection. One that doesn't fit the class is a failure.
+    template <class T>
+    static void FireStore_GetCollections(const std::string& collection,
+        std::function<void(const std::vector<T>&)> success, std::function<void(const std::string& failure)> fail)
+    {
+        ReadCollection(
+            collection, engine::ValueTypeOf<std::vector<T>>(),
+            [success = std::move(success)](const void* all) { success(*static_cast<const std::vector<T>*>(all)); },
+            std::move(fail));
+    }
+    template <class T>
+    static void FireStore_GetCollectionsAsync(const std::string& collection,
+        std::function<void(const std::vector<T>&)> success, std::function<void(const std::string& failure)> fail)
+    {
+        FireStore_GetCollections<T>(collection, std::move(success), std::move(fail));
+    }
     static void FireStore_GetCollections(const std::string& collection,
         std::function<void(const std::vector<engine::Json>&)> success,
         std::function<void(const std::string& failure)> fail);
@@ -131,6 +158,11 @@ private:
     static constexpr const char* NoFit = "conver to is null";
 
     static void ReadDocument(const std::string& collection, const std::string& document, const engine::ValueType& type,
+        std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
+    static void ReadCollection(const std::string& collection, const engine::ValueType& type,
+        std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
+    /// Makes what is read into a value of the type.
+    static std::function<void(const engine::Json&)> Converted(const engine::ValueType& type,
         std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
 };
 

@@ -3,10 +3,13 @@
 #include "engine/types/Type.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSDKModel.h"
+#include "sdk/TalvoSDKUtils.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "sdk/outside/LocalSocialNetwork.h"
 #include "sdk/runtime/analytics/Analytics.h"
 #include "support/TestApp.h"
+
+#include <thread>
 
 namespace Talvo {
 namespace {
@@ -175,6 +178,35 @@ TEST_F(FacadeTest, UpdatersHaveTheirShareOfEveryFrameUntilTheyEnd)
     TalvoSDK::RegisterUpdater(second); // after all have gone
     Step();
     EXPECT_EQ(second->count, 5);
+}
+
+TEST_F(FacadeTest, WorkOfOtherThreadsIsDoneWithinOneFrame)
+{
+    const auto handler = std::make_shared<ThreadHandler>();
+    std::string done;
+    handler->AddAction({});
+    handler->AddAction([&] {
+        handler->AddAction([&] { done += "2"; });
+        throw engine::Failure("the first one");
+    });
+    std::thread([&] { handler->AddAction([&] { done += "1"; }); }).join();
+    TalvoSDK::AddUpdater(handler);
+    Step();
+    EXPECT_EQ(done, "") << "not started yet";
+    handler->Start();
+    Step();
+    EXPECT_EQ(done, "12");
+    EXPECT_TRUE(Complained("the first one"));
+}
+
+TEST_F(FacadeTest, AColourFromTheOutsideIsReadAsFarAsItIsOne)
+{
+    const std::pair<const char*, engine::Color> cases[] = { { "#ff000000", { 1, 0, 0, 0 } },
+        { "00FF00", { 0, 1, 0, 1 } }, { "#ff00", { 0, 0, 0, 0 } }, { "", { 0, 0, 0, 0 } },
+        { "#ffnono", { 1, 0, 0, 1 } } };
+    for (const auto& [text, color] : cases) {
+        EXPECT_EQ(TalvoSDKUtils::HexToColor(text), color) << text;
+    }
 }
 
 TEST_F(FacadeTest, AGuardedCallEndsInOrder)

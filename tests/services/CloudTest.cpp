@@ -239,6 +239,21 @@ TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
     }
     EXPECT_TRUE(app->StepUntil([&] { return answer == "83;4;;"; })) << answer;
 
+    FirebaseUtil::FireStore_SetData("damaged", "odd", Json::Parse(R"({"count": "many"})"));
+    answer.clear();
+    for (const char* collection : { "users", "none", "damaged" }) {
+        FirebaseUtil::FireStore_GetCollectionsAsync<Offers>(
+            collection,
+            [&](const std::vector<Offers>& all) {
+                for (const Offers& offers : all) {
+                    answer += std::to_string(offers.count);
+                }
+                answer += ";";
+            },
+            [&](const std::string& failure) { answer += failure; });
+    }
+    EXPECT_TRUE(app->StepUntil([&] { return answer == "83;;conver to is null"; })) << answer;
+
     Restart();
     std::string fields;
     const auto keep = [&](const std::optional<Json>& data, const std::string&) { fields = data->Print(); };

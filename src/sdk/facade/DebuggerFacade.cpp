@@ -1,9 +1,9 @@
 #include "sdk/facade/DebuggerFacade.h"
 
 #include "engine/app/App.h"
-#include "engine/device/Device.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Format.h"
+#include "sdk/DeviceUtil.h"
 #include "sdk/TalvoAppVersion.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
@@ -63,7 +63,7 @@ void DebuggerFacade::StartAndroidDebugCmds()
     const std::string bundleId = TalvoSDK::AppBundleId();
     if (bundleId.empty()) {
         TalvoSDK::LogE("--- App Bundle Id is empty, please set it first. ---");
-    } else if (engine::Device::SystemProperty(K_CMD_NAME_DEBUGGER) == bundleId) {
+    } else if (AndroidSystemPropertiesHelper::GetPropValue(K_CMD_NAME_DEBUGGER) == bundleId) {
         Debugger().ShowAdStatus();
     }
 }

@@ -4,29 +4,7 @@
 #include "engine/json/JsonConvert.h"
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
-#include <utility>
-
 namespace Talvo {
-
-namespace {
-
-/// A value that makes no sense counts as none, so that a slip at the publisher's leaves the game as it was made.
-template <class T> T Read(std::string_view key, T defaultValue, T (*convert)(const Value& value, T unreadable))
-{
-    T result = defaultValue;
-    for (const Value* value : { RemoteConfigManager::FindDefault(key), RemoteConfigManager::Find(key) }) {
-        result = value == nullptr ? result : convert(*value, result);
-    }
-    return result;
-}
-
-int ToInt(const Value& value, int unreadable)
-{
-    const std::int64_t number = ToInteger(value, unreadable);
-    return std::in_range<int>(number) ? static_cast<int>(number) : unreadable;
-}
-
-} // namespace
 
 void RemoteFacade::FetchAllRemote(bool immediately)
 {
@@ -35,28 +13,27 @@ void RemoteFacade::FetchAllRemote(bool immediately)
 
 std::string RemoteFacade::GetRemoteString(std::string_view key, std::string_view defaultValue)
 {
-    const Value* value = RemoteConfigManager::Find(key);
-    return value == nullptr ? std::string(defaultValue) : ToText(*value);
+    return RemoteConfigManager::GetString(key, defaultValue);
 }
 int RemoteFacade::GetRemoteInt(std::string_view key, int defaultValue)
 {
-    return Read(key, defaultValue, &ToInt);
+    return RemoteConfigManager::GetInt(key, defaultValue);
 }
 std::int64_t RemoteFacade::GetRemoteLong(std::string_view key, std::int64_t defaultValue)
 {
-    return Read(key, defaultValue, &ToInteger);
+    return RemoteConfigManager::GetLong(key, defaultValue);
 }
 double RemoteFacade::GetRemoteDouble(std::string_view key, double defaultValue)
 {
-    return Read(key, defaultValue, &ToNumber);
+    return RemoteConfigManager::GetDouble(key, defaultValue);
 }
 float RemoteFacade::GetRemoteFloat(std::string_view key, float defaultValue)
 {
-    return static_cast<float>(GetRemoteDouble(key, defaultValue));
+    return RemoteConfigManager::GetFloat(key, defaultValue);
 }
 bool RemoteFacade::GetRemoteBool(std::string_view key, bool defaultValue)
 {
-    return Read(key, defaultValue, &ToBool);
+    return RemoteConfigManager::GetBool(key, defaultValue);
 }
 
 RemoteData RemoteFacade::GetRemoteAllValues()

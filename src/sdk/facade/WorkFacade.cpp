@@ -39,6 +39,32 @@ engine::Task<> UpdateEachFrame()
 
 } // namespace
 
+void ThreadHandler::AddAction(std::function<void()> action)
+{
+    if (action) {
+        const std::lock_guard lock(mutex);
+        actions.push_back(std::move(action));
+    }
+}
+
+std::function<void()> ThreadHandler::TakeNext()
+{
+    const std::lock_guard lock(mutex);
+    if (actions.empty()) {
+        return {};
+    }
+    std::function<void()> next = std::move(actions.front());
+    actions.pop_front();
+    return next;
+}
+
+void ThreadHandler::OnUpdate()
+{
+    while (const std::function<void()> action = TakeNext()) {
+        engine::App::Guard(action);
+    }
+}
+
 engine::Routine WorkFacade::Delay(double seconds, engine::Action callback)
 {
     return CoroutineHelper::StartDelayed(seconds, std::move(callback));
@@ -58,9 +84,14 @@ void WorkFacade::RunOnMainThread(std::function<void()> action)
 
 void WorkFacade::RegisterUpdater(std::shared_ptr<IUpdater> updater)
 {
-    Updaters& updaters = engine::PerRun<Updaters>();
-    updaters.running.push_back(updater);
+    AddUpdater(updater);
     updater->Start();
+}
+
+void WorkFacade::AddUpdater(std::shared_ptr<IUpdater> updater)
+{
+    Updaters& updaters = engine::PerRun<Updaters>();
+    updaters.running.push_back(std::move(updater));
     if (!updaters.frames.IsRunning()) {
         updaters.frames = CoroutineHelper::Begin(UpdateEachFrame());
     }

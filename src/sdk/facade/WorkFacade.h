@@ -3,9 +3,11 @@
 #include "engine/async/Routine.h"
 #include "engine/types/Callback.h"
 
+#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
+#include <mutex>
 
 namespace Talvo {
 
@@ -20,6 +22,23 @@ public:
     virtual void OnUpdate() = 0;
 };
 
+/// Work that other threads leave for the frames of the game. One that is registered runs all of it each frame,
+/// also what that adds.
+class ThreadHandler : public IUpdater {
+public:
+    void AddAction(std::function<void()> action); ///< any thread
+    UpdaterState State() const override { return state; }
+    void Start() override { state = UpdaterState::Running; }
+    void OnUpdate() override;
+
+private:
+    std::function<void()> TakeNext(); ///< none: all is done
+
+    UpdaterState state = UpdaterState::Prepare;
+    std::mutex mutex;
+    std::deque<std::function<void()>> actions;
+};
+
 /// Work that belongs to no screen and outlives them all.
 class WorkFacade {
 public:
@@ -29,8 +48,10 @@ public:
     static void KillCoroutine(engine::Routine routine) { routine.Stop(); }
 
     static void RunOnMainThread(std::function<void()> action); ///< any thread; in a later frame
+    static void AddActionToMainThread(std::function<void()> action) { RunOnMainThread(std::move(action)); }
 
     static void RegisterUpdater(std::shared_ptr<IUpdater> updater); ///< and starts it
+    static void AddUpdater(std::shared_ptr<IUpdater> updater); ///< starts when its owner says so
     static void RemoveUpdater(const std::shared_ptr<IUpdater>& updater);
 
     /// A failure is logged and given to `onException`; what that throws reaches the caller, after `onFinal`.

@@ -3,10 +3,10 @@
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
-#include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
+#include "sdk/TalvoSDKUtils.h"
 #include "sdk/TalvoSettings.h"
 #include "sdk/runtime/analytics/Analytics.h"
 
@@ -72,14 +72,22 @@ ADServiceBase& ADServiceBase::Instance()
 ADServiceBase::ADServiceBase()
     : mediation(AdsMediation::Current()),
       model(AdsModel::Create()),
-      interstitial { AdFormat::Interstitial, Units().Android_Interstitial_ID, Interstitial },
-      rewarded { AdFormat::Rewarded, Units().Android_Rewarded_ID, Rewarded }
+      interstitial { AdFormat::Interstitial, GetInterstitialID(), Interstitial },
+      rewarded { AdFormat::Rewarded, GetRewardedID(), Rewarded }
 {
 }
 
 std::string ADServiceBase::GetBannerID()
 {
     return Units().Android_Banner_ID;
+}
+std::string ADServiceBase::GetInterstitialID()
+{
+    return Units().Android_Interstitial_ID;
+}
+std::string ADServiceBase::GetRewardedID()
+{
+    return Units().Android_Rewarded_ID;
 }
 
 bool ADServiceBase::IsNetworkEnabled()
@@ -137,7 +145,7 @@ void ADServiceBase::OnAppPaused(bool isPaused)
 
 void ADServiceBase::RequestBannerAD()
 {
-    backColor = engine::FromJson<engine::Color>('"' + initSpec.bannerColorHex + '"', engine::JsonFlavour::Record);
+    backColor = TalvoSDKUtils::HexToColor(initSpec.bannerColorHex);
     bannerSince = Now();
     mediation.Load(AdFormat::Banner, GetBannerID());
     OnBannerStartLoad(GetBannerID());
@@ -277,7 +285,7 @@ void ADServiceBase::OnClicked(const AdInfo& ad)
 {
     const bool isBanner = ad.format == AdFormat::Banner;
     (isBanner ? Banner : Of(ad).track)
-        .clicked(AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdPaidData());
+        .clicked(AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdClickData());
 }
 
 void ADServiceBase::OnPaid(const AdInfo& ad)
@@ -291,7 +299,7 @@ void ADServiceBase::OnPaid(const AdInfo& ad)
 void ADServiceBase::OnRewarded(const AdInfo& ad)
 {
     Log::Info("OnRewardedAdReceivedRewardEvent");
-    Analytics::TrackAdRadsRewarded(AdParams(ad, rewarded.category).ToAdPaidData());
+    Analytics::TrackAdRadsRewarded(AdParams(ad, rewarded.category).ToAdRewardedData());
     ++model.radsRewardCount;
     model.Save();
     std::exchange(rewarded.onRewarded, {})();

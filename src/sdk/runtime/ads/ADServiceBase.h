@@ -44,7 +44,11 @@ public:
     void ShowRewardedAD(const std::string& placement, engine::Action onRewarded,
         engine::Callback<void(const std::string&)> onFailed, engine::Action onDismissed);
 
+    // The ad units.
     static std::string GetBannerID();
+    static std::string GetInterstitialID();
+    static std::string GetRewardedID();
+
     void ShowMaxDebugPanel() { mediation.ShowDebugger(); }
 
     engine::Event<const std::string&> OnBannerStartLoad, OnInterstitialStartLoad, OnRewardedStartLoad; ///< the ad unit

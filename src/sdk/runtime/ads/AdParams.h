@@ -12,7 +12,9 @@ struct AdParams {
     EventData ToAdLoadedData() const;
     EventData ToAdFailedData() const;
     EventData ToAdImpData() const;
-    EventData ToAdPaidData() const; ///< also for clicks and rewards
+    EventData ToAdPaidData() const;
+    EventData ToAdClickData() const { return ToAdPaidData(); }
+    EventData ToAdRewardedData() const { return ToAdPaidData(); }
     EventData ToAdCloseData() const;
     EventData ToAdImpressionData() const;
 

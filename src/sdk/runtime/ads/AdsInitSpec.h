@@ -6,6 +6,11 @@ namespace Talvo {
 
 /// Which ads the service starts with.
 struct AdsInitSpec {
+    static AdsInitSpec Build(bool loadBanner, bool loadInterstitial, bool loadRewarded, bool autoLoad, bool isDebug,
+        const std::string& bannerColorHex)
+    {
+        return { loadBanner, loadInterstitial, loadRewarded, autoLoad, isDebug, bannerColorHex };
+    }
     static AdsInitSpec BuildDefault(bool autoLoad = true, bool isDebug = false)
     {
         return { true, true, true, autoLoad, isDebug };

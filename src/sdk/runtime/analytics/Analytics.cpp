@@ -5,11 +5,14 @@
 #include "engine/app/Log.h"
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
+#include "sdk/TalvoSettings.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/outside/AnalyticsAgent.h"
+#include "sdk/outside/CloudBackend.h"
 #include "sdk/runtime/analytics/Channels.h"
 #include "sdk/runtime/analytics/CrashlyticsAgent.h"
 #include "sdk/runtime/analytics/TalvoAnalytics.h"
+#include "sdk/runtime/identity/FirebaseUtil.h"
 #include "sdk/runtime/identity/Masked.h"
 
 #include <algorithm>
@@ -103,15 +106,6 @@ constexpr Route Routes[] = {
     { "sign_up_method" },
 };
 
-void ReportEventSuccessRate()
-{
-    const double now = engine::Clock::Time();
-    if (TalvoAnalytics::IsReady() && now - State().lastReport >= ReportInterval) {
-        State().lastReport = now;
-        AnalyticsAgent::Current().ReportEventSuccessRate();
-    }
-}
-
 EventData Earned(double value)
 {
     return { { "ad_platform", "MAX" }, { "value", value }, { "currency", "USD" } };
@@ -158,6 +152,15 @@ void Analytics::ShouldFlushTalvoEvents()
     }
 }
 
+bool Analytics::IsFirebaseReady()
+{
+    return FirebaseUtil::IsReady();
+}
+bool Analytics::IsTalvoAnalyticsReady()
+{
+    return TalvoAnalytics::IsReady();
+}
+
 void Analytics::SetEventPriority(EventPriority priority, const std::string& eventName)
 {
     Priorities& priorities = State().priorities;
@@ -200,6 +203,22 @@ void Analytics::Track(TrackingEvent event, const std::optional<EventSetting>& gi
     }
 }
 
+std::string Analytics::GetAdjustEventToken(const std::string& eventName)
+{
+    const std::vector<AdjustEvent>& known = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
+    const auto found = std::ranges::find(known, eventName, &AdjustEvent::EventName);
+    return found == known.end() ? std::string() : found->AndroidToken;
+}
+
+void Analytics::ReportEventSuccessRate()
+{
+    const double now = engine::Clock::Time();
+    if (TalvoAnalytics::IsReady() && now - State().lastReport >= ReportInterval) {
+        State().lastReport = now;
+        AnalyticsAgent::Current().ReportEventSuccessRate();
+    }
+}
+
 void Analytics::SetUserProperty(const std::string& name, const std::string& value)
 {
     if (!value.empty()) { // the publisher's service knows no empty ones
@@ -228,6 +247,14 @@ void Analytics::SetPredefinedProperty(const std::string& name, const std::string
     }
 }
 
+void Analytics::SetFirebaseUserId(const std::string& id)
+{
+    if (IsFirebaseReady()) {
+        CloudBackend::Current().SetUser(id);
+        CrashlyticsAgent::SetUserId(id);
+    }
+}
+
 void Analytics::SetCurrentScreen(const std::string& screenName, const std::string& className)
 {
     if (TalvoAnalytics::IsReady()) {
@@ -239,7 +266,7 @@ void Analytics::SetCurrentScreen(const std::string& screenName, const std::strin
 void Analytics::Tch001ADRev(double value)
 {
     if (value > LargestPlausibleRevenue) {
-        Track({ .eventName = "tch_ad_rev_value_abnormal", .data = Earned(value) });
+        TchAdAbnormalEvent(value);
         return;
     }
     Track({ .eventName = "tch_ad_rev_roas_001", .data = Earned(value) });
@@ -254,6 +281,11 @@ void Analytics::Tch02ADRev(double value)
         Track({ .eventName = "tch_ad_rev_roas_02", .data = Earned(value) });
         TellSocialPurchase(value);
     }
+}
+
+void Analytics::TchAdAbnormalEvent(double value)
+{
+    Track({ .eventName = "tch_ad_rev_value_abnormal", .data = Earned(value) });
 }
 
 void Analytics::EnableTch02Event(bool isOn)
@@ -284,7 +316,7 @@ void Analytics::LogCrashlytics(const std::string& message, bool asException)
 
 void Analytics::LogCrashlytics(const std::exception_ptr& exception)
 {
-    CrashlyticsAgent::LogException(engine::DescribeFailure(exception));
+    CrashlyticsAgent::LogException(exception);
 }
 
 void Analytics::EnableDebugAnalytics(bool isOn)

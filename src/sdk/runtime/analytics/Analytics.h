@@ -11,6 +11,8 @@ namespace Talvo {
 
 /// Which channels hear of an event.
 struct EventSetting {
+    static EventSetting GetDefaultSetting() { return {}; } ///< all of them
+
     bool EnableFirebaseAnalytics = true, EnableAdjustAnalytics = true;
     bool EnableFacebookAnalytics = true, EnableTalvoAnalytics = true;
 };
@@ -31,13 +33,22 @@ public:
     static void InitTalvoAnalyticService(const std::string& firebaseId); ///< the publisher's own
     /// It takes events once it is clear who plays.
     static void ShouldFlushTalvoEvents();
+    static bool IsFirebaseReady();
+    static bool IsTalvoAnalyticsReady();
 
     /// Without a setting all channels hear it, but for the few events that have a rule of their own.
     static void Track(TrackingEvent event, const std::optional<EventSetting>& setting = {});
+    static void TrackEvent(TrackingEvent event, const std::optional<EventSetting>& setting = {})
+    {
+        Track(std::move(event), setting);
+    }
     /// Of all events with this name that bring none themselves.
     static void SetEventPriority(EventPriority priority, const std::string& eventName);
     static EventPriority GetEventPriority(const std::string& eventName);
+    static std::string GetAdjustEventToken(const std::string& eventName); ///< empty: attribution doesn't count it
     static void SetCurrentScreen(const std::string& screenName, const std::string& className);
+    /// Has the publisher's service tell how many events have arrived, if it hasn't just done so.
+    static void ReportEventSuccessRate();
 
     // Properties of the player.
 
@@ -46,6 +57,7 @@ public:
     /// One of the SDK's own, such as "user_id": it goes where it is of use. An empty value is none.
     static void SetPredefinedProperty(const std::string& name, const std::string& value);
 
+    static void SetFirebaseUserId(const std::string& id); ///< the cloud backend's part alone, once that is ready
     static void SetUid(const std::string& id) { SetPredefinedProperty("user_id", id); }
     static void SetDeviceId(const std::string& id) { SetPredefinedProperty("device_id", id); }
     static void SetAndroidId(const std::string& id) { SetPredefinedProperty("android_id", id); }
@@ -67,6 +79,7 @@ public:
     // What ads have earned, in dollars. The second sum is told only where it is asked for.
     static void Tch001ADRev(double value);
     static void Tch02ADRev(double value);
+    static void TchAdAbnormalEvent(double value); ///< more than one ad can have earned
     static void EnableTch02Event(bool isOn);
     static bool IsTch02EventEnabled();
     static void SetTch02TargetValue(double value); ///< above 0 it asks for the second one, too

@@ -1,14 +1,12 @@
 #include "sdk/runtime/analytics/Channels.h"
 
 #include "engine/json/Json.h"
-#include "sdk/TalvoSettings.h"
 #include "sdk/outside/AnalyticsAgent.h"
 #include "sdk/outside/Attribution.h"
 #include "sdk/outside/CloudBackend.h"
 #include "sdk/outside/SocialNetwork.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/consent/Partners.h"
-
-#include <algorithm>
 
 namespace Talvo {
 
@@ -31,12 +29,8 @@ void FirebaseEventDriver::ReportIdentity(const std::string& name, const std::str
 
 void AdjustEventDriver::FlushTrackingEvent(const TrackingEvent& event)
 {
-    const std::vector<AdjustEvent>& known = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
-    const auto found = std::ranges::find(known, event.eventName, &AdjustEvent::EventName);
-    if (found != known.end()) {
-        Partners::Tell([token = found->AndroidToken, data = event.data] {
-            Attribution::Current().TrackEvent(token, 0, {}, data);
-        });
+    if (const std::string token = Analytics::GetAdjustEventToken(event.eventName); !token.empty()) {
+        Partners::Tell([token, data = event.data] { Attribution::Current().TrackEvent(token, 0, {}, data); });
     }
 }
 

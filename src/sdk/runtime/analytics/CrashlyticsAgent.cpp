@@ -66,6 +66,10 @@ void CrashlyticsAgent::LogException(const std::string& text)
 {
     MainThread::Run([text] { CloudBackend::Current().RecordException(text); });
 }
+void CrashlyticsAgent::LogException(const std::exception_ptr& exception)
+{
+    LogException(engine::DescribeFailure(exception));
+}
 void CrashlyticsAgent::SetCustomKey(const std::string& key, const std::string& value)
 {
     MainThread::Run([key, value] { CloudBackend::Current().SetCrashKey(key, value); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <string>
 
 namespace Talvo {
@@ -15,6 +16,7 @@ public:
     // Any thread.
     static void Log(const std::string& line);
     static void LogException(const std::string& text);
+    static void LogException(const std::exception_ptr& exception);
     static void SetCustomKey(const std::string& key, const std::string& value);
     static void SetUserId(const std::string& id);
 };

@@ -4,11 +4,9 @@
 #include "engine/app/Log.h"
 #include "engine/types/Format.h"
 #include "sdk/CoroutineHelper.h"
-#include "sdk/TalvoSettings.h"
 #include "sdk/outside/Attribution.h"
+#include "sdk/runtime/analytics/Analytics.h"
 #include "sdk/runtime/consent/Partners.h"
-
-#include <algorithm>
 
 namespace Talvo {
 
@@ -111,10 +109,8 @@ void AdjustService::TrackSubPurchase(double revenue, const std::string& productI
 
 void AdjustService::TrackPurchase(const char* event, double revenue, const std::string& productId)
 {
-    const std::vector<AdjustEvent>& events = TalvoSettings::Instance().AnalyticsSetting.adjustEventList;
-    const auto found = std::ranges::find(events, event, &AdjustEvent::EventName);
-    if (found != events.end()) { // else nobody there counts it
-        Partners::Tell([token = found->AndroidToken, revenue, productId] {
+    if (const std::string token = Analytics::GetAdjustEventToken(event); !token.empty()) {
+        Partners::Tell([token, revenue, productId] {
             Attribution::Current().TrackEvent(token, revenue, "USD",
                 { { "platform", "google_play" }, { "product_id", productId }, { "value", revenue } });
         });

@@ -29,6 +29,8 @@ public:
     bool IsReady() const { return _isReady; }
     const std::string& AdjustId(); ///< empty until the service knows
     const std::string& GoogleAdId(); ///< what is known; asks for it while that is nothing
+    static std::string IDFA() { return {}; } ///< only other phones have these two
+    static std::string IDFV() { return {}; }
 
     void TrackADRevenue(double value, const std::string& currency, const std::string& network, const std::string& unit,
         const std::string& placement);

@@ -23,6 +23,7 @@ public:
     };
     static void Init(Answers answers);
     static bool IsFirebaseInitialized(); ///< the backend can be used
+    static bool IsReady() { return IsFirebaseInitialized(); }
 
     /// Whether `Init` fetches the address for push messages by itself.
     static void SetAutoFetchFcmToken(bool isOn);

@@ -6,6 +6,7 @@
 #include "sdk/runtime/remote/RemoteConfigModel.h"
 
 #include <map>
+#include <utility>
 
 namespace Talvo {
 
@@ -99,6 +100,22 @@ void OnUpdate(const std::vector<std::string>& keys, const std::string& failure)
     });
 }
 
+/// A value that makes no sense counts as none, so that a slip at the publisher's leaves the game as it was made.
+template <class T> T Read(std::string_view key, T defaultValue, T (*convert)(const Value& value, T unreadable))
+{
+    T result = defaultValue;
+    for (const Value* value : { RemoteConfigManager::FindDefault(key), RemoteConfigManager::Find(key) }) {
+        result = value == nullptr ? result : convert(*value, result);
+    }
+    return result;
+}
+
+int ToInt(const Value& value, int unreadable)
+{
+    const std::int64_t number = ToInteger(value, unreadable);
+    return std::in_range<int>(number) ? static_cast<int>(number) : unreadable;
+}
+
 } // namespace
 
 void RemoteConfigManager::AddDefaultValues(const RemoteData& defaults)
@@ -160,6 +177,32 @@ const Value* RemoteConfigManager::FindDefault(std::string_view key)
     const RemoteData& defaults = State().defaultValues;
     const auto found = defaults.find(key);
     return found == defaults.end() ? nullptr : &found->second;
+}
+
+std::string RemoteConfigManager::GetString(std::string_view key, std::string_view defaultValue)
+{
+    const Value* value = Find(key);
+    return value == nullptr ? std::string(defaultValue) : ToText(*value);
+}
+int RemoteConfigManager::GetInt(std::string_view key, int defaultValue)
+{
+    return Read(key, defaultValue, &ToInt);
+}
+std::int64_t RemoteConfigManager::GetLong(std::string_view key, std::int64_t defaultValue)
+{
+    return Read(key, defaultValue, &ToInteger);
+}
+double RemoteConfigManager::GetDouble(std::string_view key, double defaultValue)
+{
+    return Read(key, defaultValue, &ToNumber);
+}
+float RemoteConfigManager::GetFloat(std::string_view key, float defaultValue)
+{
+    return static_cast<float>(GetDouble(key, defaultValue));
+}
+bool RemoteConfigManager::GetBool(std::string_view key, bool defaultValue)
+{
+    return Read(key, defaultValue, &ToBool);
 }
 
 RemoteData RemoteConfigManager::GetAllValues()

@@ -26,6 +26,12 @@ public:
 
     static const Value* Find(std::string_view key); ///< in force, else the default, else null
     static const Value* FindDefault(std::string_view key); ///< the app's own; null: none
+    static std::string GetString(std::string_view key, std::string_view defaultValue = {});
+    static int GetInt(std::string_view key, int defaultValue = 0);
+    static std::int64_t GetLong(std::string_view key, std::int64_t defaultValue = 0);
+    static double GetDouble(std::string_view key, double defaultValue = 0);
+    static float GetFloat(std::string_view key, float defaultValue = 0);
+    static bool GetBool(std::string_view key, bool defaultValue = false);
     static RemoteData GetAllValues(); ///< empty without the service
     static std::optional<std::string> GetStaticValue(const std::string& key); ///< as of the last fetch of this run
 
