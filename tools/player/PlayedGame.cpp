@@ -40,6 +40,7 @@ void SetPhoneLanguage(const std::string& code)
 PlayedGame::PlayedGame(std::filesystem::path outFolder)
     : outFolder(std::move(outFolder))
 {
+    Log::SetPrinting(false); // the terminal is for what the script says
     SaveText(LogFile, ""); // an earlier play's goes
     log = std::make_unique<KeptLog>(this->outFolder / LogFile);
 }
