@@ -51,7 +51,7 @@ namespace {
 
 constexpr const char* GameScene = "Game"; // stays when levels come and go
 constexpr float SecondsUntilHome = 1; // after a failed load
-constexpr float MinScale = 3; // the closest zoom, half the visible height
+constexpr float MinScale = 3, FurthestCamera = 100; // half the visible height: the closest zoom, the widest start
 constexpr float CameraDepth = -10;
 constexpr float LabelHeight = 1.2f; // of the label over a find, interface units
 
@@ -332,6 +332,7 @@ void MapLevelBase::InitCamera(engine::Vector2 position, float size)
 {
     EventMgr::Instance().Raise(ResetSuccessLabelEvent()); // it names what the camera leaves
     const Ref<engine::Camera> camera = engine::Camera::Main();
+    size = std::clamp(size, MinScale, FurthestCamera); // whatever the level's file says
     camera->SetSize(size);
     GameTouchManager& touch = *GameTouchManager::Instance();
     touch.minScale = MinScale;

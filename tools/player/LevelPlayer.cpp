@@ -48,6 +48,7 @@ namespace {
 
 constexpr double Patience = 20; // seconds for one answer of the game
 constexpr double LoadPatience = 60; // seconds for a download or a level
+constexpr float NarrowFingers = 0.15f, WideFingers = 0.5f; // of a pinch, in screen widths: beside them are widgets
 constexpr float FingerSize = 36; // pixels: what is smaller is looked at more closely first
 
 vistoro::MapLevelBase& Level()
@@ -446,7 +447,7 @@ void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
         const Vector2 place = pixels.Center(), eye = Camera::Main()->GetTransform().Position().XY();
         if ((place - middle).Length() > 1.5f * screen.y
             && Camera::Main()->Size() < GameTouchManager::Instance()->GetMaxScale() * 0.7f) {
-            hand.Pinch(middle, screen.x * 0.7f, screen.x * 0.2f, 0.3);
+            hand.Pinch(middle, screen.x * WideFingers, screen.x * NarrowFingers, 0.3);
         } else if (!Comfortable().Contains(place)) {
             const float reach = screen.x * 0.38f; // of one swipe
             Vector2 way = middle - place;
@@ -457,7 +458,7 @@ void LevelPlayer::BringIntoSight(const Ref<Object>& item) const
             }
         } else if (std::min(pixels.width, pixels.height) < FingerSize
             && Camera::Main()->Size() > GameTouchManager::Instance()->minScale * 1.1f) {
-            hand.Pinch(middle, screen.x * 0.2f, screen.x * 0.6f, 0.3);
+            hand.Pinch(middle, screen.x * NarrowFingers, screen.x * WideFingers, 0.3);
         } else {
             break;
         }

@@ -16,6 +16,8 @@
 #include "modes/challenge/ChallengeTypeItemData.h"
 #include "widgets/BalloonEffect.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 using engine::Object;
@@ -100,7 +102,7 @@ void MapLevelChallenge::InitChallengesItem(const Ref<Object>& challenges)
     }
     const bool areAllShown = SROptions::IsOpenCheat() && SROptions::Current().IsShowChallengeAllPoint();
     const int count = static_cast<int>(candidates.size());
-    findAllCount = areAllShown ? count : std::min(findAllCount, count);
+    findAllCount = areAllShown ? count : std::clamp(findAllCount, std::min(count, 1), count);
     while (ResidueTreasureCount() < findAllCount) {
         const auto chosen = candidates.begin() + engine::Random::Whole(0, static_cast<int>(candidates.size()));
         EliminateManager::Instance()->AddLevelItemSprite(*chosen, true);
