@@ -37,8 +37,7 @@ void SetPhoneLanguage(const std::string& code)
 
 } // namespace
 
-PlayedGame::PlayedGame(std::filesystem::path outFolder)
-    : outFolder(std::move(outFolder))
+PlayedGame::PlayedGame(std::filesystem::path outFolder) : outFolder(std::move(outFolder))
 {
     Log::SetPrinting(false); // the terminal is for what the script says
     SaveText(LogFile, ""); // an earlier play's goes
