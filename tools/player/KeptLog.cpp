@@ -9,7 +9,6 @@ using engine::LogLine;
 
 KeptLog::KeptLog(const std::filesystem::path& file) : file(file, std::ios::app)
 {
-    engine::Log::SetPrinting(false);
     listener = engine::Log::AddListener([this](const LogLine& line) {
         const std::lock_guard lock(mutex);
         lines.push_back(line);
@@ -20,7 +19,6 @@ KeptLog::KeptLog(const std::filesystem::path& file) : file(file, std::ios::app)
 KeptLog::~KeptLog()
 {
     engine::Log::RemoveListener(listener);
-    engine::Log::SetPrinting(true);
 }
 
 bool KeptLog::Contains(std::string_view text) const

@@ -12,7 +12,7 @@
 namespace player {
 
 /// All that the program writes while this exists, for `expect log` and for reports. It goes to a
-/// file at once, so that a crash leaves its last words there, and the terminal stays readable.
+/// file at once, so that a crash leaves its last words there.
 class KeptLog {
 public:
     explicit KeptLog(const std::filesystem::path& file); ///< written on from its end

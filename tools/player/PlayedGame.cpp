@@ -37,9 +37,9 @@ void SetPhoneLanguage(const std::string& code)
 
 } // namespace
 
-PlayedGame::PlayedGame(std::filesystem::path outFolder)
-    : outFolder(std::move(outFolder))
+PlayedGame::PlayedGame(std::filesystem::path outFolder) : outFolder(std::move(outFolder))
 {
+    Log::SetPrinting(false); // the terminal is for what the script says
     SaveText(LogFile, ""); // an earlier play's goes
     log = std::make_unique<KeptLog>(this->outFolder / LogFile);
 }
