@@ -470,6 +470,13 @@ void PlayerDataMgr::AddAdvancedMap(const std::string& mapID)
     }
 }
 
+void PlayerDataMgr::AddGrantedPurchase(const std::string& transactionId)
+{
+    player.GrantedPurchases.Add(transactionId);
+    PlayerData_Prefs::SetGrantedPurchases(player.GrantedPurchases);
+    SaveOrCreatPlayerData();
+}
+
 void PlayerDataMgr::SetUUID(const std::string& value)
 {
     player.UUID = value;

@@ -106,6 +106,7 @@ public:
     void SetSubscription(const std::string& value);
     void OnBuySubscription(const std::string& subscriptionID);
     void AddAdvancedMap(const std::string& mapID);
+    void AddGrantedPurchase(const std::string& transactionId); ///< beside what it has given
     std::string UUID() const { return player.UUID.value_or(""); }
     void SetUUID(const std::string& value);
 

@@ -18,6 +18,7 @@ constexpr const char* HasGetMonthSubReward = "PlayerData_HasGetMonthSubReward";
 constexpr const char* Subscription = "PlayerData_Subscription";
 constexpr const char* PayMoney = "PlayerData_PayMoney";
 constexpr const char* PlayedLevelCount = "PlayerData_PlayedLevelCount";
+constexpr const char* GrantedPurchases = "PlayerData_GrantedPurchases";
 constexpr const char* AdvancedMap = "PlayerData_AdvancedMap";
 constexpr const char* PlayerMapInfos = "PlayerData_PlayerMapInfos";
 
@@ -71,6 +72,10 @@ void PlayerData_Prefs::SetCoin(int value)
 {
     Preferences::SetInt(Coin, value);
 }
+void PlayerData_Prefs::SetGrantedPurchases(const engine::OrderedSet<std::string>& transactionIds)
+{
+    Preferences::SetText(GrantedPurchases, SerializeTools::JsonObjToString(transactionIds, false));
+}
 void PlayerData_Prefs::SetAdvancedMap(const engine::OrderedSet<std::string>& maps)
 {
     Preferences::SetText(AdvancedMap, SerializeTools::JsonObjToString(maps, false));
@@ -99,6 +104,7 @@ void PlayerData_Prefs::WriteAll(const PlayerData& player)
     Preferences::SetInt(Hourglass, player.TimerCount);
     Preferences::SetInt(Battery, player.BatteryCount);
     Preferences::SetInt(Compass, player.CompassCount);
+    SetGrantedPurchases(player.GrantedPurchases);
     SetAdvancedMap(player.AdvancedMap);
     SetPlayerMapInfos(player.PlayerMapInfos);
 }
@@ -117,6 +123,7 @@ void PlayerData_Prefs::ReadAll(PlayerData& player)
     player.TimerCount = Count(Hourglass);
     player.BatteryCount = Count(Battery);
     player.CompassCount = Count(Compass);
+    player.GrantedPurchases = Read<engine::OrderedSet<std::string>>(GrantedPurchases);
     player.AdvancedMap = Read<engine::OrderedSet<std::string>>(AdvancedMap);
     player.PlayerMapInfos = Read<engine::OrderedMap<std::string, PlayerMapInfo>>(PlayerMapInfos);
 }

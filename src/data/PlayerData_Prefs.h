@@ -17,6 +17,7 @@ public:
     static void SetPayMoney(double value);
     static void SetPlayedLevelCount(int value);
     static void SetCoin(int value);
+    static void SetGrantedPurchases(const engine::OrderedSet<std::string>& transactionIds);
     static void SetAdvancedMap(const engine::OrderedSet<std::string>& maps);
     static void SetPlayerMapInfos(const engine::OrderedMap<std::string, PlayerMapInfo>& infos);
 

@@ -109,7 +109,7 @@ bool IAPManager::Grant(const Paid& paid)
         if (isNew) {
             player.AddPlayerPayMoney(paid.product.Price);
             Give(paid);
-            data.GrantedPurchases.Add(paid.transactionId);
+            player.AddGrantedPurchase(paid.transactionId);
             if (!data.IsPayer) {
                 player.SetPlayerIsPayer(true);
             }

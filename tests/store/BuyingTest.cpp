@@ -177,15 +177,21 @@ TEST_F(BuyingTest, ADamagedRecordDoesntGiveAPurchaseTwice)
 {
     Open();
     Buy("iapc_hint_099");
-    app.reset();
-    WriteData("PlayerData/Data.json", "{");
-    WriteData("Outside/purchases.json",
-        Replace(ReadData("Outside/purchases.json"), "\"isConfirmed\": true", "\"isConfirmed\": false"));
-    Open();
-    EXPECT_TRUE(Complained("Data.json can't be read"));
-    TakeComplaints();
-    EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
-    EXPECT_EQ(Manager().MagnifierCount(), 5);
+    const std::string payments = NativeDataManager::GetNativeData<PlayerIAPPayData>()->FilePath();
+    for (const bool isBooked : { true, false }) {
+        app.reset();
+        if (!isBooked) { // the game was killed before
+            ASSERT_TRUE(std::filesystem::remove(payments));
+        }
+        WriteData("PlayerData/Data.json", "{");
+        WriteData("Outside/purchases.json",
+            Replace(ReadData("Outside/purchases.json"), "\"isConfirmed\": true", "\"isConfirmed\": false"));
+        Open();
+        EXPECT_TRUE(Complained("Data.json can't be read"));
+        TakeComplaints();
+        EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
+        EXPECT_EQ(Manager().MagnifierCount(), 5) << isBooked;
+    }
 }
 
 TEST_F(BuyingTest, TheTestStoreForgetsNothing)
