@@ -34,12 +34,14 @@ struct Unwritten {
 
     Unwritten() { engine::App::OnQuit(&WriteAgain); }
 
-    /// The last chance for what couldn't be written so far.
+    /// The last chance for what couldn't be written so far, or is about to fail.
     static void WriteAgain()
     {
-        for (const auto& [path, file] : engine::PerRun<Unwritten>().files) {
-            if (file.write.IsOver()) {
-                Files::WriteLater(path, file.text, file.after);
+        for (const bool waits : { false, true }) { // first those that others wait for
+            for (const auto& [path, file] : engine::PerRun<Unwritten>().files) {
+                if (file.after.empty() != waits) {
+                    Files::WriteLater(path, file.text, file.after);
+                }
             }
         }
     }
@@ -124,6 +126,14 @@ void FileTools::WriteTextFileLater(const std::string& path, std::string text, Re
     if (isNew) {
         engine::Start(KeepWriting(path, report));
     }
+}
+
+bool FileTools::FinishWriting(const std::string& path)
+{
+    Files::FinishWriting(path);
+    const auto& files = engine::PerRun<Unwritten>().files;
+    const auto file = files.find(path);
+    return file == files.end() || engine::App::Guard([&] { file->second.write.End(); });
 }
 
 bool FileTools::WriteBytesFile(const std::string& path, std::span<const std::uint8_t> bytes, bool needException)

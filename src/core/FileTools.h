@@ -25,6 +25,8 @@ public:
     /// several failures in a row only the first is reported. `after`: see `Files::WriteLater`.
     static void WriteTextFileLater(
         const std::string& path, std::string text, Report report = &ReportFailedWrite, const std::string& after = {});
+    /// Waits until such a text is on the disk. False when the disk refuses it for now.
+    static bool FinishWriting(const std::string& path);
     /// Reports a failure like the others; throws it on only when asked.
     static bool WriteBytesFile(
         const std::string& path, std::span<const std::uint8_t> bytes, bool needException = false);

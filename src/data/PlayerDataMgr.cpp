@@ -107,8 +107,7 @@ bool PlayerDataMgr::ChangeTogether(const std::function<void(PlayerData&)>& chang
 
 bool PlayerDataMgr::SaveTogether(const std::function<void(PlayerData&)>& changes)
 {
-    // The first save takes the place of an older text that still waits for the disk.
-    return ChangeTogether(changes) && FileTools::WriteTextFile(JsonPath(), SerializeTools::JsonObjToString(player));
+    return ChangeTogether(changes) && FileTools::FinishWriting(JsonPath());
 }
 
 void PlayerDataMgr::InitData()

@@ -1,8 +1,10 @@
 #include "core/EventMgr.h"
 #include "core/ViewMgr.h"
+#include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
 #include "engine/net/WebRequest.h"
+#include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
@@ -16,6 +18,7 @@
 #include "level/LevelManager.h"
 #include "modes/findit/MapLevelFindIt.h"
 #include "store/ADExtension.h"
+#include "support/FullDisk.h"
 #include "support/GameApp.h"
 
 namespace vistoro {
@@ -124,6 +127,40 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     plain->GetComponent<engine::Button>()->Press();
     EXPECT_EQ(Coins(), before + offered);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));
+}
+
+/// The player's file needs more room than a map that begins anew.
+TEST_F(FinishedLevelTest, APassThatFindsNoRoomOnTheDiskTakesNoFinds)
+{
+    const auto isLoaded = [] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; };
+    Start();
+    ASSERT_TRUE(app->StepUntil(isLoaded, 60));
+    auto& level = dynamic_cast<MapLevelFindIt&>(*LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase());
+    const auto hidden = level.ItemsInReach();
+    for (std::size_t i = 0; i < 20; ++i) {
+        level.FindItem(hidden.at(i));
+    }
+    PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) {
+        for (int i = 0; i < 100; ++i) { // who has played for long
+            player.PlayerMapInfos["map" + std::to_string(i)].mainPass = 1;
+        }
+    });
+    Step(120);
+    engine::Files::FinishWriting();
+    const int finds = MapMainLevelData::Of("hawaii")->FindAllCount();
+    ASSERT_GT(finds, 0);
+    {
+        const engine::test::FullDisk disk(std::filesystem::file_size(dataFolder / "PlayerData/Data.json") - 1);
+        level.OnPassMap();
+        Step(90);
+        app.reset(); // the game is killed
+        engine::Files::FinishWriting();
+    }
+    Start();
+    ASSERT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().playerData != nullptr; }));
+    EXPECT_EQ(PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, "hawaii"), 0);
+    EXPECT_EQ(MapMainLevelData::Of("hawaii")->FindAllCount(), finds);
+    TakeFaults();
 }
 
 TEST_F(FinishedLevelTest, AMapThatHasLeftTheListsKeepsNobodyInItsLevel)

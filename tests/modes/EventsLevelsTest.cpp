@@ -2,9 +2,12 @@
 #include "core/EventMgr.h"
 #include "data/DataTest.h"
 #include "data/EventsRemoteConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/async/MainThread.h"
+#include "engine/storage/Files.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/ThemeTypeMgr.h"
+#include "support/FullDisk.h"
 
 #include <filesystem>
 #include <fstream>
@@ -124,6 +127,27 @@ TEST_F(EventsLevelsTest, AKilledGameLosesNoChest)
     const std::string written { std::istreambuf_iterator<char>(file), {} };
     end.set_value();
     EXPECT_NE(written.find("daily_events_chest_three"), std::string::npos);
+}
+
+/// The player's file needs more room than the record of a day.
+TEST_F(EventsLevelsTest, ChestsThatFindNoRoomOnTheDiskStayToBeWon)
+{
+    BeginAt("2026-03-10T10:00:00");
+    PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) {
+        for (int i = 0; i < 100; ++i) { // who has played for long
+            player.PlayerMapInfos["map" + std::to_string(i)].mainPass = 1;
+        }
+    });
+    engine::Files::FinishWriting();
+    {
+        const engine::test::FullDisk disk(std::filesystem::file_size(dataFolder / "PlayerData/Data.json") - 1);
+        Run(2);
+        app.reset(); // the game is killed
+        engine::Files::FinishWriting();
+    }
+    BeginAt("2026-03-10T11:00:00");
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
+    TakeComplaints();
 }
 
 TEST_F(EventsLevelsTest, AGameKilledBetweenTheChestsAndTheDaysRecordPaysThemOnce)

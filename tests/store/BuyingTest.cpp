@@ -14,6 +14,7 @@
 #include "store/IAPConfig.h"
 #include "store/IAPLoadingView.h"
 #include "store/StoreTest.h"
+#include "support/FullDisk.h"
 
 using namespace vistoro;
 using Talvo::TalvoSDK;
@@ -192,6 +193,26 @@ TEST_F(BuyingTest, ADamagedRecordDoesntGiveAPurchaseTwice)
         EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
         EXPECT_EQ(Manager().MagnifierCount(), 5) << isBooked;
     }
+}
+
+/// The player's file needs more room than the list of payments.
+TEST_F(BuyingTest, WhatFoundNoRoomOnTheDiskIsGivenAgain)
+{
+    Open();
+    engine::Files::FinishWriting();
+    std::filesystem::remove(dataFolder / "PlayerData/Data.json.bad");
+    const auto size = std::filesystem::file_size(dataFolder / "PlayerData/Data.json");
+    {
+        const engine::test::FullDisk disk(size - 1);
+        Buy("iapc_hint_099");
+        EXPECT_FALSE(Store().Purchases().at(0).isConfirmed);
+        app.reset(); // the game is killed
+        engine::Files::FinishWriting();
+    }
+    TakeComplaints();
+    Open();
+    EXPECT_TRUE(Store().Purchases().at(0).isConfirmed);
+    EXPECT_EQ(Manager().MagnifierCount(), 5);
 }
 
 TEST_F(BuyingTest, TheTestStoreForgetsNothing)

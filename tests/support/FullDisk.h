@@ -5,15 +5,15 @@
 
 namespace engine::test {
 
-/// While it lives, no file of this process takes another byte.
+/// While it lives, no file of this process takes another byte, or grows beyond some.
 class FullDisk {
 public:
-    FullDisk()
+    explicit FullDisk(rlim_t room = 0)
     {
         signal(SIGXFSZ, SIG_IGN);
         getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit nothing { 0, before.rlim_max };
-        setrlimit(RLIMIT_FSIZE, &nothing);
+        const rlimit little { room, before.rlim_max };
+        setrlimit(RLIMIT_FSIZE, &little);
     }
     ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
     FullDisk(const FullDisk&) = delete;

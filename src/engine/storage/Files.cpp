@@ -13,6 +13,7 @@
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -191,6 +192,9 @@ public:
             }
             std::exception_ptr failure;
             try {
+                if (HasFailed(after)) {
+                    throw FileFailure("'" + path + "' waits for '" + after + "', which can't be written");
+                }
                 Replace(path, content);
             } catch (...) {
                 failure = std::current_exception();
@@ -200,6 +204,11 @@ public:
                 state->isDone = true;
             }
             lock.lock();
+            if (failure) {
+                failed.insert(path);
+            } else {
+                failed.erase(path);
+            }
             file.isBusy = false;
             changed.notify_all();
         }
@@ -223,11 +232,17 @@ public:
     bool Finish(const std::string& place, bool drops = false)
     {
         bool hasDropped = false;
+        const auto isThere = [&](const std::string& path) {
+            return place.empty() || path == place || IsBelow(path, place);
+        };
         std::unique_lock lock(mutex);
         while (true) {
-            const auto found = std::find_if(files.begin(), files.end(),
-                [&](const auto& file) { return place.empty() || file.first == place || IsBelow(file.first, place); });
+            const auto found =
+                std::find_if(files.begin(), files.end(), [&](const auto& file) { return isThere(file.first); });
             if (found == files.end()) {
+                if (drops) {
+                    std::erase_if(failed, isThere);
+                }
                 return hasDropped;
             }
             File& file = found->second;
@@ -271,9 +286,16 @@ private:
         bool isBusy = false;
     };
 
+    bool HasFailed(const std::string& path)
+    {
+        const std::lock_guard lock(mutex);
+        return failed.contains(path);
+    }
+
     std::mutex mutex;
     std::condition_variable changed;
     std::map<std::string, File> files;
+    std::set<std::string> failed; // at the last try; what goes after them waits
     std::vector<std::string> locked;
 };
 

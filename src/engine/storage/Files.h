@@ -47,7 +47,7 @@ public:
     static void Write(const std::string& path, std::span<const std::uint8_t> content);
     /// Each file has one writer. When texts come faster than the disk takes them,
     /// only the newest is written. The program ends after the last one.
-    /// `after`: a file whose own waiting text reaches the disk before this one does.
+    /// `after`: a file whose own waiting text reaches the disk before this one does. Where that fails, this fails.
     static FileWrite WriteLater(const std::string& path, std::string content, const std::string& after = {});
     static FileWrite WriteLater(const std::string& path, std::span<const std::uint8_t> content);
     static void FinishWriting(const std::string& path = {}); ///< blocking; of this file or folder, or of all

@@ -207,7 +207,7 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     const bool isBest =
         GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar;
     // On the disk before the day calls them won: a game that is killed in between loses no chest.
-    player.SaveTogether([&](PlayerData& data) {
+    const bool isSafe = player.SaveTogether([&](PlayerData& data) {
         for (int grade = run.chests + 1; grade <= stars; ++grade) {
             player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
         }
@@ -218,7 +218,9 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     });
     if (isBest) {
         today->TheLargestStar = stars;
-        Save();
+        if (isSafe) { // else the player's file tells of them when it can be written
+            Save();
+        }
     }
 }
 
