@@ -391,6 +391,8 @@ void BackgroundView::OnViewChange(const ViewChange& event)
 {
     if (std::exchange(once, true) && event.topShowView == this && showToggleView) {
         Current()->ViewFragment->SetCurrentScreen();
+        PopupWindowsMgr::Instance()->TryShowViews( // who was elsewhere at their turn hasn't had them
+            { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>() });
     }
 }
 

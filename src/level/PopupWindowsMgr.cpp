@@ -149,7 +149,7 @@ void PopupWindowsMgr::ShowNextView()
             RecordShow(popup); // not earlier: who hasn't seen it gets it another time
         });
         LevelPopupView turn(popup, seen);
-        turn.isUnasked = true;
+        turn.isUnasked = allOrders.at(&popup) != EViewShowOrder::First; // those bring what belongs to the player
         turn.isDue = [self = engine::Ref<PopupWindowsMgr>(this), &popup] {
             return ViewMgr::Instance()->IsInFront(ScreenNamed("BackgroundView")) && self->MayShow(popup);
         };
