@@ -28,6 +28,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "home/BackgroundView.h"
 #include "home/HomeEvents.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelView.h"
@@ -359,8 +360,14 @@ void LevelItem::ShowPage(bool waitsForTurn) const
         }
     };
     if (waitsForTurn) {
-        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::MainHalfPageView,
-            LevelPopupView(type, LevelPopupView::OpenCallBack(opened), data), QueueTaskScenesType::MainEffect);
+        LevelPopupView page(type, LevelPopupView::OpenCallBack(opened), data);
+        page.isDue = [] { // the player may have gone elsewhere meanwhile
+            const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+            return home && home->ThisPage() == EToggleViewType::Home
+                && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>());
+        };
+        LevelManager::Instance()->AddPopupViewInQueueTask(
+            LevelPopSort::MainHalfPageView, std::move(page), QueueTaskScenesType::MainEffect);
     } else {
         ViewMgr::Instance()->ShowView(type, { .data = data, .opened = opened });
     }
