@@ -56,6 +56,7 @@ void OnRestored(const FireStorePlayerData& cloud)
     EventMgr::Instance().Raise(CoinChangeEvent());
     EventMgr::Instance().Raise(OnRestoreSuccess());
     EventMgr::Instance().Raise(EventRestoreProgress());
+    EventMgr::Instance().Raise(UpdateBannerHeightEvent()); // the ads may have been bought off there
 }
 
 void OnRefused(const std::string& message)
