@@ -288,6 +288,10 @@ void SubscriptionOffer::OnBought(const std::string& productName)
         Finish();
         return;
     }
+    if (GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus == 0) {
+        OnCoinsTaken();
+        return;
+    }
     ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>(
         { .opened = [](const engine::Ref<SubscriptionCoinPopupView>& view) { view->SetData(); },
             .closed = { this, &SubscriptionOffer::OnCoinsTaken } });
