@@ -94,10 +94,12 @@ void PlayerDataMgr::SaveOrCreatPlayerData()
 
 bool PlayerDataMgr::ChangeTogether(const std::function<void(PlayerData&)>& changes)
 {
+    const Preferences::Together together; // nor may their copy hold a part of them
     const PlayerData before = player;
     player.isHeld = true;
     if (!engine::App::Guard([&] { changes(player); })) {
         player = before;
+        PlayerData_Prefs::WriteAll(player);
         return false;
     }
     player.isHeld = before.isHeld;

@@ -92,6 +92,7 @@ bool PlayerData_Prefs::Exists()
 
 void PlayerData_Prefs::WriteAll(const PlayerData& player)
 {
+    const Preferences::Together together; // a part would count as the whole
     SetIsNoAD(player.IsNoAd);
     SetIsPayer(player.IsPayer);
     SetHasTryFreeTrial(player.HasTryFreeTrial);

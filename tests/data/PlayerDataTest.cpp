@@ -118,6 +118,10 @@ TEST_F(PlayerDataTest, ADamagedFileIsSetAsideAndWhatThePlayerOwnsComesBack)
     Manager().AddAdvancedMap("p");
     Manager().AddPlayerPayMoney(4.99);
     Manager().CompleteLevel(ELevelType::Find_It, EMainType::Free, "a");
+    Manager().ChangeTogether([](PlayerData&) {
+        Manager().SetCoin(0);
+        throw engine::InvalidOperation("what was changed doesn't count");
+    });
     TakeComplaints();
 
     const std::string damaged[] = { "", "null", "[]", "{ \"Coin\": 7", "\xff\xfe\0\x01", R"({ "Coin": "many" })",

@@ -38,6 +38,13 @@ public:
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
+    void Hold() { ++held; }
+    void Release()
+    {
+        --held;
+        Save();
+    }
+
     template <class T> const T* Find(std::string_view key) const
     {
         const auto found = values.find(key);
@@ -107,21 +114,27 @@ private:
     /// What a full disk refuses is tried again with the next change, and when the program ends.
     void Save()
     {
-        if (database == nullptr) {
+        if (database == nullptr || held > 0 || unsaved.empty()) {
             return;
         }
         try {
-            while (!unsaved.empty()) {
-                const Value key = *unsaved.begin();
-                if (const auto found = values.find(*unsaved.begin()); found != values.end()) {
+            database->Run("BEGIN");
+            for (const std::string& name : unsaved) {
+                const Value key = name;
+                if (const auto found = values.find(name); found != values.end()) {
                     database->Run("INSERT OR REPLACE INTO preferences VALUES (?, ?)", { &key, &found->second });
                 } else {
                     database->Run("DELETE FROM preferences WHERE key = ?", { &key });
                 }
-                unsaved.erase(unsaved.begin());
             }
+            database->Run("COMMIT");
+            unsaved.clear();
             isRefused = false;
         } catch (const Database::Failed& failure) {
+            try {
+                database->Run("ROLLBACK");
+            } catch (const Database::Failed&) { // it has ended by itself
+            }
             if (!std::exchange(isRefused, true)) {
                 Log::Error("The preferences can't be saved: " + std::string(failure.what()));
             }
@@ -133,6 +146,7 @@ private:
     std::map<std::string, Value, std::less<>> values;
     std::set<std::string> unsaved; // keys that the file doesn't hold as `values` does
     bool isRefused = false; // and the log knows
+    int held = 0; // changes that belong together are on their way
 };
 
 Store& Stored()
@@ -190,6 +204,15 @@ void Preferences::SetDouble(std::string_view key, double value)
 void Preferences::SetText(std::string_view key, std::string_view value)
 {
     Stored().Set(key, std::string(value));
+}
+
+Preferences::Together::Together()
+{
+    Stored().Hold();
+}
+Preferences::Together::~Together()
+{
+    Stored().Release();
 }
 
 void Preferences::Delete(std::string_view key)

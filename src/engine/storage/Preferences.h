@@ -30,6 +30,15 @@ public:
     static void Delete(std::string_view key);
     static void DeleteAll();
 
+    /// As long as one is alive, changes wait for the disk. It then gets all of them at once, or none.
+    class Together {
+    public:
+        Together();
+        ~Together();
+        Together(const Together&) = delete;
+        Together& operator=(const Together&) = delete;
+    };
+
     /// Every change is saved already; this is for code that wants to say so.
     static void Save() { }
 };
