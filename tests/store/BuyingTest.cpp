@@ -151,6 +151,8 @@ TEST_F(BuyingTest, AMapThatIsApprovedDaysLaterIsTheOneThatWasBought)
     EXPECT_TRUE(Player().AdvancedMap.empty());
 
     now = now.AddSeconds(3 * 24 * 3600);
+    BeginWithStore();
+    EXPECT_TRUE(TalvoSDK::IsPurchasePending(PremiumMap, "premiummap_p")) << "it is on its way, and not for sale again";
     Open();
     EXPECT_TRUE(Player().AdvancedMap.Contains("p"));
     EXPECT_EQ(Manager().CompassCount(), 1) << "it is not brought again";

@@ -138,7 +138,7 @@ bool LocalStoreFront::IsApproved(const Bought& bought)
 bool LocalStoreFront::IsPending(const std::string& productId, const std::string& category) const
 {
     return std::any_of(purchases.begin(), purchases.end(), [&](const Bought& one) {
-        return one.productId == productId && !IsApproved(one) && (category.empty() || one.category == category);
+        return one.productId == productId && !one.isConfirmed && (category.empty() || one.category == category);
     });
 }
 

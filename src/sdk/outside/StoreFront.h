@@ -56,8 +56,8 @@ public:
     /// Ends with `ProcessPurchase` or `OnPurchaseFailed`; meanwhile nothing else is delivered. The
     /// store keeps the category with the purchase, up to 64 letters.
     virtual void Buy(const std::string& productId, const std::string& category) = 0;
-    /// Whether a purchase waits for approval. It ends days later, or never: then the store forgets it.
-    /// An empty category: of whatever place.
+    /// Whether a purchase is on its way: it waits for approval, perhaps for days, or for the game to take it. One
+    /// that is never approved is forgotten. An empty category: of whatever place.
     virtual bool IsPending(const std::string& productId, const std::string& category) const = 0;
     /// Delivers again what is owned, then answers.
     virtual void Restore(std::function<void(bool isSuccess, const std::string& message)> answer) = 0;
