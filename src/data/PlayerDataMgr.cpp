@@ -137,7 +137,7 @@ void PlayerDataMgr::ReadPlayerData()
             read.*count = std::max(0, read.*count);
         }
         player = std::move(read);
-        if (!PlayerData_Prefs::Exists()) { // the preferences were lost
+        if (!PlayerData_Prefs::IsWhole()) { // the preferences were lost, or are those of an earlier version
             PlayerData_Prefs::WriteAll(player);
         }
     } catch (...) {

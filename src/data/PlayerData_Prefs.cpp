@@ -90,6 +90,11 @@ bool PlayerData_Prefs::Exists()
     return Preferences::Has(Coin);
 }
 
+bool PlayerData_Prefs::IsWhole()
+{
+    return Exists() && Preferences::Has(GrantedPurchases);
+}
+
 void PlayerData_Prefs::WriteAll(const PlayerData& player)
 {
     const Preferences::Together together; // a part would count as the whole

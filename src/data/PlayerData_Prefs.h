@@ -28,6 +28,7 @@ public:
     static constexpr const char* Compass = "PlayerData_Compass";
 
     static bool Exists();
+    static bool IsWhole(); ///< it knows all that this version keeps
     static void WriteAll(const PlayerData& player);
     /// What it knows, in place of what the player data holds.
     static void ReadAll(PlayerData& player);
