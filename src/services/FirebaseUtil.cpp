@@ -81,6 +81,27 @@ void InitCrashlytics()
     std::ranges::for_each(State().recordExceptions.TakeAll(), &Report);
 }
 
+/// A member that can't be read counts as left out: the others hold.
+void ReadMembers(const engine::TypeInfo& type, void* section, const Json& data)
+{
+    type.VisitFields(section, [&](const engine::Field& field, void* part) {
+        const Json* value = data.Find(field.name);
+        void* const member = value == nullptr ? nullptr : field.Address(part);
+        if (member == nullptr) {
+            return;
+        }
+        const std::shared_ptr<void> before = field.type->MakeVariable();
+        field.type->Copy(member, before.get());
+        try {
+            const Json alone = Json::Members { { field.name, *value } };
+            engine::ReadObject(type, section, alone, { engine::JsonFlavour::Compact, nullptr });
+        } catch (const engine::FormatFailure& failure) {
+            field.type->Copy(before.get(), member); // it may have been read in part
+            GameLog::LogError(type.Name() + "." + failure.what());
+        }
+    });
+}
+
 /// `fail` hears what went wrong, and so does the game log.
 template <class Take> auto OrFail(Take take, std::function<void(const std::string&)> fail)
 {
@@ -207,7 +228,7 @@ bool FirebaseUtil::ReadRemoteConfig(const std::string& key, const engine::TypeIn
         if (!data.IsObject()) {
             throw engine::FormatFailure("The remote value of '" + key + "' is no object");
         }
-        engine::ReadObject(type, section, data, { engine::JsonFlavour::Compact, nullptr });
+        ReadMembers(type, section, data);
         return true;
     } catch (...) {
         GameLog::LogError(std::current_exception());

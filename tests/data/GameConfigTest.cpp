@@ -52,7 +52,7 @@ TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
 TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
 {
     WriteData("Outside/cloud.json", R"({ "remoteValues": {
-        "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"unlock_level\":3}",
+        "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"i_ad_time\":\"soon\",\"unlock_level\":3}",
         "zq_subscription_config": "{\"discount\":-20,\"daily_bonus\":7}",
         "continuous_Task_remote_Config": "{\"tasks_count\":[],\"complete_tasks_coin\":[8]}",
         "match_optimize_remote_config": "{\"hold_num_match\":1000000}",
