@@ -277,7 +277,12 @@ void ViewMgr::OnUpdate()
     if (DisableBack() || !engine::Keys::WentDown(engine::Key::Back)) {
         return;
     }
-    const View top = GetTopView();
+    View top = GetTopView();
+    for (const ShownView& each : showViewStack) { // in front lies the last one on the highest layer
+        if (top && each.view && each.view->IsActived() && each.view->ViewLayer() >= top->ViewLayer()) {
+            top = each.view;
+        }
+    }
     if (top && !top->PlayAniamtion() && top->IsActived() && top->ViewCanvasGroup()->IsInteractable()) {
         top->Back();
     }
