@@ -220,9 +220,10 @@ void LevelView::OnCombo(const ComboEventFindItem&)
     if (!GameConfig::GetConfig<ComboConfig>()->open_function || ++comboCount < SmallestCombo) {
         return;
     }
-    const Ref<Object> popup = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
-    engine::RectTransform::Of(popup)->SetAnchoredPosition({ 0, ComboHeight });
-    popup->GetComponent<ComboViewUI>()->Show(comboCount, SmallestCombo);
+    engine::Destroy(combo); // of a find just before, whose number would show through
+    combo = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
+    engine::RectTransform::Of(combo)->SetAnchoredPosition({ 0, ComboHeight });
+    combo->GetComponent<ComboViewUI>()->Show(comboCount, SmallestCombo);
 }
 
 bool LevelView::MayLeave() const

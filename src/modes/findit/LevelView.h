@@ -50,6 +50,7 @@ private:
     std::array<std::vector<std::string>, 4> byArea;
     std::vector<std::string> completeList;
     int comboCount = 0; // finds since the last miss
+    engine::Ref<engine::Object> combo; // on the screen
 };
 
 } // namespace vistoro
