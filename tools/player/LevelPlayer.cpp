@@ -95,7 +95,7 @@ bool IsLevelOnTop()
 Rect Comfortable()
 {
     const Vector2 screen = Screen::Size();
-    return { screen.x * 0.12f, screen.y * 0.2f, screen.x * 0.76f, screen.y * 0.62f };
+    return { screen.x * 0.12f, screen.y * 0.28f, screen.x * 0.76f, screen.y * 0.54f }; // above the list in short windows, too
 }
 
 Rect PixelsOf(const Object& item)
