@@ -46,6 +46,21 @@ Bytes ReadFile(const fs::path& path)
     return bytes;
 }
 
+std::string ReadText(const fs::path& path)
+{
+    const Bytes bytes = ReadFile(path);
+    return { bytes.begin(), bytes.end() };
+}
+
+engine::Json ReadJson(const fs::path& path)
+{
+    try {
+        return engine::Json::Parse(ReadText(path), path.string());
+    } catch (const engine::FormatFailure& failure) {
+        throw engine::FormatFailure(path.string() + ": " + failure.what());
+    }
+}
+
 namespace {
 
 /// A name beside the file that nobody else uses.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/json/Json.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -40,6 +42,9 @@ private:
 };
 
 Bytes ReadFile(const std::filesystem::path& path);
+std::string ReadText(const std::filesystem::path& path);
+/// Mistakes in it are told with its name.
+engine::Json ReadJson(const std::filesystem::path& path);
 /// Replaces the file as a whole.
 void WriteFile(const std::filesystem::path& path, std::span<const std::uint8_t> bytes);
 /// The same, but leaves a file alone that has these bytes already.

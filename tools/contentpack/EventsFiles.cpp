@@ -33,12 +33,6 @@ constexpr float Spacing = 1.8f; // between two things, world units
 constexpr std::size_t MostThings = 24; // the level draws some of them each time
 constexpr float CameraSize = 8;
 
-std::string TextOf(const fs::path& file)
-{
-    const Bytes bytes = ReadFile(file);
-    return { bytes.begin(), bytes.end() };
-}
-
 Json PointOf(Vector2 point)
 {
     return Members { { "x", point.x }, { "y", point.y } };
@@ -57,7 +51,7 @@ EventsFiles::EventsFiles(const Places& places, const Cache& cache, fs::path maps
     : places(places),
       cache(cache),
       art(std::move(folder)),
-      names(Json::Parse(TextOf(art / "names.json")))
+      names(ReadJson(art / "names.json"))
 {
     for (const char* map : { "shared", "ocean", "newyork" }) {
         std::vector<fs::path> files;
@@ -71,7 +65,7 @@ EventsFiles::EventsFiles(const Places& places, const Cache& cache, fs::path maps
         for (const fs::path& file : files) {
             pieces.ReadPieces(file);
         }
-        const Json known = Json::Parse(TextOf(maps / map / "names.json"));
+        const Json known = ReadJson(maps / map / "names.json");
         for (const auto& [name, texts] : known.Fields()) {
             names.Set(name, texts);
         }
@@ -119,7 +113,7 @@ EventsFiles::Drawing EventsFiles::Find(const std::string& thing) const
 Bytes EventsFiles::Adapter(int theme, const std::vector<vistoro::EventLevelData>& levels) const
 {
     const std::string name = engine::EnumName(static_cast<vistoro::EThemeType>(theme));
-    const Json themes = Json::Parse(TextOf(art / "themes.json"));
+    const Json themes = ReadJson(art / "themes.json");
     const Json::List& things = themes[name].Items();
     engine::BundleWriter bundle(name);
     for (const Json& thing : things) {

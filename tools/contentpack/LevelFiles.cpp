@@ -31,11 +31,6 @@ constexpr int FirstItemOrder = 100; ///< below: the tiles and what moves
 constexpr Vector2 WayToChest[] = { { -0.7F, 0.6F }, { 0.7F, 2.1F } };
 constexpr std::size_t HeadOfPictures = 32; ///< bytes before the bundle that nobody reads
 
-std::string Text(const Bytes& bytes)
-{
-    return { bytes.begin(), bytes.end() };
-}
-
 Bytes ToBytes(const std::string& text)
 {
     return { text.begin(), text.end() };
@@ -188,7 +183,7 @@ LevelFiles::LevelFiles(const fs::path& folder, const PlaceSources& sources)
         texts.insert(texts.begin(), other / "names.json");
     }
     for (const fs::path& file : texts) {
-        const Json own = Json::Parse(Text(ReadFile(file)), file.string());
+        const Json own = ReadJson(file);
         for (const auto& [name, translations] : own.Fields()) {
             names.Set(name, translations);
         }

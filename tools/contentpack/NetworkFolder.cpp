@@ -4,6 +4,9 @@
 #include "content/TypesMapConfig.h"
 #include "data/CDNConst.h"
 #include "engine/json/Json.h"
+#include "engine/types/Failure.h"
+
+#include <set>
 
 namespace contentpack {
 
@@ -26,6 +29,7 @@ Bytes Scramble(Bytes bundle, std::uint8_t key)
 void WriteNetworkFolder(
     const vistoro::MainConfige& maps, const Places& places, const fs::path& folder, std::uint8_t scrambleKey)
 {
+    std::set<fs::path> written;
     for (const LevelData& level : maps.LevelsData()) {
         const std::string& map = level.map_id;
         if (!places.Has(map)) {
@@ -33,6 +37,9 @@ void WriteNetworkFolder(
         }
         const auto write = [&](const std::string& path, const std::string& name, bool isScrambled = false) {
             const fs::path made = places.File(map, name), goal = folder / path;
+            if (!written.insert(goal).second) {
+                throw engine::FormatFailure("'" + map + "' in the level lists names a file of another map: " + path);
+            }
             fs::create_directories(goal.parent_path());
             if (isScrambled) {
                 UpdateFile(goal, Scramble(ReadFile(made), scrambleKey));

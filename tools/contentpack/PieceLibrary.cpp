@@ -27,12 +27,6 @@ std::vector<std::string> Split(std::string_view text, char separator)
     throw engine::FormatFailure(source + ": " + reason);
 }
 
-std::string ReadText(const std::filesystem::path& file)
-{
-    const Bytes bytes = ReadFile(file);
-    return { bytes.begin(), bytes.end() };
-}
-
 } // namespace
 
 std::string SvgElement::Attribute(std::string_view name) const
@@ -124,7 +118,7 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg, const Light& lig
 
 void PieceLibrary::ReadColours(const std::filesystem::path& json, const Light& light)
 {
-    const engine::Json list = engine::Json::Parse(ReadText(json), json.string());
+    const engine::Json list = ReadJson(json);
     for (const auto& [name, value] : list.Fields()) {
         colours[name] = light.On(value.ToText());
     }

@@ -65,7 +65,11 @@ Place::Place(const fs::path& folder, With with) : name(fs::absolute(folder).lexi
     if (with == With::Pieces) {
         return;
     }
-    ReadGround(sources.Files("ground.svg").back(), sources.light);
+    const std::vector<fs::path> grounds = sources.Files("ground.svg");
+    if (grounds.empty()) {
+        throw engine::FormatFailure((sources.own / "ground.svg").string() + ": a place needs a ground");
+    }
+    ReadGround(grounds.back(), sources.light);
     Run(ReadThings(sources), with);
 }
 
@@ -94,6 +98,9 @@ Place::Lines Place::ReadThings(const PlaceSources& sources)
                 current = &groups[line.words[1]];
                 current->clear(); // a variant's group replaces that of its base
             } else if (line.words[0] == "end") {
+                if (current == &lines) {
+                    line.Fail("this ends no group");
+                }
                 current = &lines;
             } else {
                 current->push_back(std::move(line));
@@ -310,14 +317,23 @@ void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double s
     --openGroups;
 }
 
+/// How far apart; nothing can stand everywhere.
+double Place::Distance(const ScriptLine& line, double otherwise)
+{
+    const double every = line.Number("every", otherwise);
+    if (every < 1) {
+        line.Fail("'every' needs a distance");
+    }
+    return every;
+}
+
 /// `row fence 100 200 400 260 every=50`: from one point to another.
 void Place::PutRow(const ScriptLine& line, Vector2 origin, bool isFlipped, double scale)
 {
     const double across = isFlipped ? -scale : scale;
     const Vector2 from = origin + Point(line.Number(2) * across, line.Number(3) * scale),
                   to = origin + Point(line.Number(4) * across, line.Number(5) * scale);
-    const int count =
-        std::max(1, static_cast<int>(std::lround((to - from).Length() / scale / line.Number("every", 60))));
+    const int count = std::max(1, static_cast<int>(std::lround((to - from).Length() / scale / Distance(line, 60))));
     const std::vector<std::string> names = SplitNames(line.words[1]);
     for (int i = 0; i <= count; ++i) {
         const Vector2 foot = from + (to - from) * (static_cast<float>(i) / static_cast<float>(count));
@@ -351,7 +367,7 @@ void Place::FillZone(const ScriptLine& line)
         line.Fail("fill PIECES in ZONES every=DISTANCE");
     }
     const std::vector<std::string> names = SplitNames(line.words[1]), where = SplitNames(line.words[3]);
-    const double every = line.Number("every", 80);
+    const double every = Distance(line, 80);
     Chance chance(seed + line.words[1] + line.words[3]);
     for (double y = every / 4; y < Height; y += every / 2) {
         for (double x = every / 2; x < Width; x += every) {

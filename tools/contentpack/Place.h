@@ -79,6 +79,7 @@ private:
     bool IsTakenAway(const std::string& piece, engine::Vector2 foot, const ScriptLine& line) const;
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
+    static double Distance(const ScriptLine& line, double otherwise);
     void FillZone(const ScriptLine& line);
     void LeaveOutWhoCannotBeSeen();
     void HideByHand(const ScriptLine& line);

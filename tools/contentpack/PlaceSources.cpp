@@ -13,11 +13,7 @@ namespace {
 Json ReadSettings(const fs::path& folder)
 {
     const fs::path file = folder / "place.json";
-    if (!fs::exists(file)) {
-        return Json::Object();
-    }
-    const Bytes text = ReadFile(file);
-    return Json::Parse({ reinterpret_cast<const char*>(text.data()), text.size() }, file.string());
+    return fs::exists(file) ? ReadJson(file) : Json::Object();
 }
 
 } // namespace

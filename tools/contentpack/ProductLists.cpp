@@ -1,5 +1,7 @@
 #include "contentpack/ProductLists.h"
 
+#include "core/GameTypes.h"
+#include "engine/types/EnumNames.h"
 #include "engine/types/Failure.h"
 
 #include <algorithm>
@@ -24,6 +26,26 @@ std::string TextOf(const Json& row, const char* name)
     return row[name].ToText();
 }
 
+/// What is misspelt would be sold for nothing, or give nothing.
+void CheckMembers(const Json& row)
+{
+    constexpr std::string_view Members[] = { "name", "id", "type", "price", "gives", "icon" };
+    for (const auto& [name, value] : row.Fields()) {
+        if (std::ranges::find(Members, name) == std::end(Members)) {
+            Fail(value, "a product has no '" + name + "'");
+        }
+    }
+    if (!row["price"].IsNumber()) {
+        Fail(row, "a product needs a number as its 'price'");
+    }
+    const auto& props = engine::EnumMembersOf<vistoro::PropsType>();
+    for (const auto& [prop, count] : row["gives"].Fields()) {
+        if (std::ranges::find(props, prop, [](const auto& known) { return known.first; }) == props.end()) {
+            Fail(count, "a product can't give '" + prop + "'");
+        }
+    }
+}
+
 /// Every product has something to show, and be it no coins at all.
 Json BonusOf(const Json& row)
 {
@@ -43,6 +65,7 @@ ProductLists::ProductLists(const Json& table)
 {
     std::set<std::string> ids;
     for (const Json& row : table.Items()) {
+        CheckMembers(row);
         const std::string name = TextOf(row, "name");
         std::string id = name;
         std::replace(id.begin(), id.end(), '_', '.');

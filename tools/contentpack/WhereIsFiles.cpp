@@ -33,12 +33,6 @@ constexpr float CameraSize = 8;
 constexpr std::string_view FreeHand = "L20 98";
 constexpr std::array WavingHands { "L18 62", "L9 70" };
 
-std::string TextOf(const fs::path& file)
-{
-    const Bytes bytes = ReadFile(file);
-    return { bytes.begin(), bytes.end() };
-}
-
 /// What lies between the outermost tags.
 std::string InnerOf(const std::string& svg)
 {
@@ -91,7 +85,7 @@ engine::Pixels WhereIsFiles::Draw(const std::string& drawing, double height) con
 
 engine::Pixels WhereIsFiles::DrawWaving(const std::string& character, const std::string& hand) const
 {
-    std::string drawing = TextOf(art / (character + ".svg"));
+    std::string drawing = ReadText(art / (character + ".svg"));
     for (std::size_t at = 0; (at = drawing.find(FreeHand, at)) != std::string::npos; at += hand.size()) {
         drawing.replace(at, FreeHand.size(), hand);
     }
@@ -120,7 +114,7 @@ Bytes WhereIsFiles::Library() const
             Members { { "peopleName", name }, { "treasure", Json::List { look } }, { "thumbnail", name },
                 { "isRight", name.size() % 2 == 0 } });
     }
-    Json names = Json::Parse(TextOf(art / "names.json"));
+    Json names = ReadJson(art / "names.json");
     for (const std::string& name : characters) {
         std::string text = name;
         text[0] = static_cast<char>(std::toupper(text[0]));
@@ -189,7 +183,7 @@ Bytes WhereIsFiles::Card(const std::string& character) const
     for (int angle = 0; angle < 360; angle += 30) {
         rays += "<path d=\"M225 300 L165 -160 H285 Z\" transform=\"rotate(" + std::to_string(angle) + " 225 300)\"/>";
     }
-    const std::string person = InnerOf(TextOf(art / (character + ".svg")));
+    const std::string person = InnerOf(ReadText(art / (character + ".svg")));
     const std::string svg = std::string("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"450\" height=\"550\" "
                                         "viewBox=\"0 0 450 550\"><rect width=\"450\" height=\"550\" fill=\"")
         + Colors.at(color % Colors.size()) + "\"/><g fill=\"#FFFFFF\" fill-opacity=\"0.35\">" + rays

@@ -1,6 +1,7 @@
 #include "contentpack/ZoneMap.h"
 
 #include "contentpack/Picture.h"
+#include "engine/types/Failure.h"
 
 namespace contentpack {
 
@@ -36,6 +37,9 @@ bool ZoneMap::IsIn(const std::string& zone, engine::Vector2 point) const
 {
     auto mask = masks.find(zone);
     if (mask == masks.end()) {
+        if (ground.find("id=\"" + zone + "\"") == ground.npos) {
+            throw engine::FormatFailure(source + ": there is no zone '" + zone + "'");
+        }
         const std::span bytes(reinterpret_cast<const std::uint8_t*>(ground.data()), ground.size());
         mask = masks.emplace(zone, DrawSvg(bytes, MaskScale, source, "#" + zone)).first;
     }

@@ -148,6 +148,12 @@ void PackNetwork(const fs::path& sources, const fs::path& goal, const std::strin
     const contentpack::Places places(sources.parent_path() / "maps", cache, only);
     for (const char* list : { "LevelConfigs/normal", "LevelConfigs/premium" }) {
         const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
+        for (const vistoro::LevelData& level : maps.LevelsData()) {
+            if (only.empty() && !places.Has(level.map_id)) {
+                throw engine::FormatFailure(
+                    "assets/data/" + std::string(list) + ": there is no place '" + level.map_id + "' in maps");
+            }
+        }
         contentpack::WriteNetworkFolder(maps, places, goal, key);
     }
     contentpack::ChallengeFiles(places, cache, sources / "art" / "challenges")
@@ -166,8 +172,11 @@ void PackNetwork(const fs::path& sources, const fs::path& goal, const std::strin
 }
 
 /// For whoever draws a place.
-void DrawPlace(const std::vector<std::string>& words)
+void DrawPlace(std::vector<std::string> words)
 {
+    if (words[1].ends_with('/')) { // as shells complete it
+        words[1].pop_back();
+    }
     if (words[0] == "level") {
         const contentpack::LevelFiles level(words[1]);
         fs::create_directories(words.at(2));
