@@ -81,7 +81,7 @@ void TalvoIAP::OnInitialized()
     Log::Info("[IAP] --- IAP Initialized Success.");
     products = StoreFront::Current().Products();
     isReady = true;
-    TalvoSDK::Callbacks().IAP.OnIAPInitComplete(true);
+    engine::App::Guard([] { TalvoSDK::Callbacks().IAP.OnIAPInitComplete(true); });
     Restore(); // what was bought elsewhere, or never arrived
 }
 

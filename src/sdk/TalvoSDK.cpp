@@ -160,7 +160,7 @@ void OnFirebaseDepsCheckResult(bool isSuccess)
     SdkState& state = State();
     TalvoSDK::LogI(engine::Format("#3 --- On FirebaseDeps: {} ---", Text(isSuccess)));
     state.isFirebaseReady = isSuccess;
-    state.callbacks.SDK.OnFirebaseReady(isSuccess);
+    engine::App::Guard([&] { state.callbacks.SDK.OnFirebaseReady(isSuccess); }); // the start goes on in any case
     if (isSuccess) { // else events would go nowhere
         Analytics::OnFirebaseInitCompleted();
     }

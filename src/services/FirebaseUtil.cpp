@@ -26,18 +26,18 @@ constexpr double ReadSeconds = 30; // until a read counts as failed
 constexpr int BuiltInHourglassSeconds = 30;
 constexpr const char* NotInitialised = "firebase has not init";
 
-using DocumentAnswer = CloudBackend::DocumentAnswer;
+template <class Result> using Answer = std::function<void(const Result& result, const std::string& failure)>;
 
 /// Passes on the first answer only, and one of its own when none comes.
-DocumentAnswer WithinTime(DocumentAnswer answer)
+template <class Result> Answer<Result> WithinTime(Answer<Result> answer)
 {
-    const auto waiting = std::make_shared<DocumentAnswer>(std::move(answer));
-    DocumentAnswer first = [waiting](const std::optional<Json>& fields, const std::string& failure) {
-        if (const DocumentAnswer take = std::exchange(*waiting, {})) {
-            take(fields, failure);
+    const auto waiting = std::make_shared<Answer<Result>>(std::move(answer));
+    Answer<Result> first = [waiting](const Result& result, const std::string& failure) {
+        if (const Answer<Result> take = std::exchange(*waiting, {})) {
+            take(result, failure);
         }
     };
-    engine::Start([](std::shared_ptr<DocumentAnswer> waits, DocumentAnswer giveUp) -> engine::Task<> {
+    engine::Start([](std::shared_ptr<Answer<Result>> waits, Answer<Result> giveUp) -> engine::Task<> {
         const double end = engine::Clock::UnscaledTime() + ReadSeconds;
         const engine::Until isOver([waits, end] { return !*waits || engine::Clock::UnscaledTime() >= end; });
         co_await isOver;
@@ -301,14 +301,15 @@ void FirebaseUtil::FireStore_GetDocumentDataAsync(const std::string& collection,
             fail(NoDocument);
         }
     };
-    CloudBackend::Current().ReadDocument(collection, document, WithinTime(OrFail(take, fail)));
+    CloudBackend::Current().ReadDocument(collection, document, WithinTime<std::optional<Json>>(OrFail(take, fail)));
 }
 
 void FirebaseUtil::FireStore_GetCollections(const std::string& collection,
     std::function<void(const std::vector<Json>&)> success, std::function<void(const std::string&)> fail)
 {
     if (IsFirebaseInitialized()) {
-        CloudBackend::Current().ReadCollection(collection, OrFail(std::move(success), std::move(fail)));
+        CloudBackend::Current().ReadCollection(
+            collection, WithinTime<std::vector<Json>>(OrFail(std::move(success), std::move(fail))));
     } else {
         fail(NotInitialised);
     }

@@ -93,6 +93,26 @@ TEST_F(AdsTest, AFilmThatCannotBeShownTellsSo)
     EXPECT_EQ(told, "reward closed ");
 }
 
+TEST_F(AdsTest, AFaultInTheGameCostsNoFurtherFilms)
+{
+    Start();
+    ASSERT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }));
+    service.ShowRewardedAD("main_radar", {}, {}, [] { throw engine::Failure("the game's own"); });
+    Step(10);
+    EXPECT_TRUE(Complained("the game's own"));
+    EXPECT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }));
+}
+
+TEST_F(AdsTest, WhoAgreesTwiceHearsOfEachAdOnce)
+{
+    int loaded = 0;
+    TalvoSDK::Callbacks().Ads.OnRewardedADLoaded.Add([&loaded] { ++loaded; });
+    TalvoSDK::StartAdsWithCustomConsent(true, "test", true);
+    TalvoSDK::StartAdsWithCustomConsent(true, "test", true);
+    ASSERT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }));
+    EXPECT_EQ(loaded, 1);
+}
+
 TEST_F(AdsTest, AMutedGameHasMutedAdsFromTheStart)
 {
     TalvoSDK::SetAdsMuted(true); // as the settings are read, long before the ads start

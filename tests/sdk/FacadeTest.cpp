@@ -124,6 +124,15 @@ TEST_F(FacadeTest, APassedLevelCountsForThePlayerWhereTheGameWantsThat)
     EXPECT_EQ(TalvoSDK::BPlay(), 2);
 }
 
+TEST_F(FacadeTest, AFaultInTheGameDoesNotEndTheStart)
+{
+    TalvoSDK::Callbacks().SDK.OnFirebaseReady.Add([](bool) { throw engine::Failure("the game's own"); });
+    Start();
+    EXPECT_TRUE(app->StepUntil(&TalvoSDK::IsServiceReady));
+    EXPECT_TRUE(Complained("the game's own"));
+    TakeComplaints();
+}
+
 struct Section {
     static void Describe(engine::Type<Section>& type)
     {
@@ -138,8 +147,8 @@ TEST_F(FacadeTest, ADamagedSectionLeavesTheGameAsItWasMade)
 {
     TalvoSDK::RegisterRemoteConfig("good", R"({ "enable": true, "count": 5 })");
     EXPECT_EQ(TalvoSDK::GetRemoteConfig<Section>("good").count, 5);
-    TalvoSDK::RegisterRemoteConfig("bad", "{");
-    EXPECT_EQ(TalvoSDK::GetRemoteConfig<Section>("bad").count, 3);
+    TalvoSDK::RegisterRemoteConfig("bad", R"({ "enable": true, "count": "many" })");
+    EXPECT_FALSE(TalvoSDK::GetRemoteConfig<Section>("bad").enable) << "half of it would be worse than none";
     EXPECT_TRUE(Complained("'bad' is damaged"));
 }
 

@@ -73,6 +73,16 @@ TEST_F(RemoteConfigTest, TheServerIsAskedOnlyForNews)
     EXPECT_EQ(Cloud().Remote()->serverQuestions, 3);
 }
 
+TEST_F(RemoteConfigTest, WhoNeverAnswersHasFailed)
+{
+    Start();
+    EXPECT_TRUE(Ends("+"));
+    Cloud().settings.isSilent = true;
+    Manager::FetchAll(true);
+    EXPECT_TRUE(Ends("-"));
+    TakeComplaints();
+}
+
 TEST_F(RemoteConfigTest, WithoutTheServiceTheDefaultsCount)
 {
     Manager::FetchAll(true);

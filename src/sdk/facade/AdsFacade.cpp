@@ -24,6 +24,7 @@ struct AdsState {
     bool hasConsentCalled = false, adServiceHasStarted = false, initAdsCompleted = false;
     BannerWish preBannerAction = BannerWish::None; // before the service was ready
     bool isMuted = false; // as the game wants it
+    bool isForwarding = false; // the service's events to the game
 };
 
 AdsState& State()
@@ -54,6 +55,9 @@ void OnAdsInitComplete()
 
 void ForwardEvents()
 {
+    if (std::exchange(State().isForwarding, true)) { // a game with a consent dialog of its own may ask again
+        return;
+    }
     AdsCallbacks& game = TalvoSDK::Callbacks().Ads;
     Service().OnBannerLoaded.Add([&game] { game.OnBannerADLoaded(); });
     Service().OnInterstitialLoaded.Add([&game] { game.OnInterstitialADLoaded(); });

@@ -9,8 +9,9 @@
 
 namespace Talvo {
 
-/// What the game tells about its players: events, properties, screens, crashes. Events and properties may
-/// come from any thread. `extra` parameters follow an event's own, and replace those of the same name.
+/// What the game tells about its players: events, properties, screens, crashes. `LogEvent`, `SetUserProperty`
+/// and crash reports may come from any thread. `extra` parameters follow an event's own, and replace those of
+/// the same name.
 class AnalyticsFacade {
 public:
     /// A negative priority: the one registered for this event.

@@ -45,7 +45,7 @@ void PurchaseFacade::Purchase(const std::string& productName, const std::string&
 bool PurchaseFacade::PurchaseById(const std::string& storeId, const std::string& category, PurchaseEnd callback)
 {
     const std::optional<ProductSetting> product = GetProductSettingById(storeId);
-    if (!product || !CheckIAPReady()) {
+    if (!product || !CheckIAPReady() || !TryGetCurrentProductId().empty()) {
         return false;
     }
     TalvoIAP::Instance().Buy(product->ProductName, category, std::move(callback));

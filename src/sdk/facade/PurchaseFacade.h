@@ -57,6 +57,7 @@ public:
     static bool CheckIAPReady(); ///< the same, with a line in the log when it has not
 
     /// Told the product's name and whether it was bought; then also what arrives later, until somebody buys again.
+    /// Nothing happens, and nobody is told, while the store isn't ready or another purchase runs.
     using PurchaseEnd = engine::Callback<void(const std::string&, bool)>;
     static void Purchase(const std::string& productName, const std::string& category = {}, PurchaseEnd callback = {});
     static void Purchase(const std::string& productName, PurchaseEnd callback)

@@ -52,15 +52,17 @@ void RemoteFacade::RegisterRemoteConfig(const std::string& key, const std::strin
     RemoteConfigManager::RegisterConfig(key, defaultValue);
 }
 
-void RemoteFacade::ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section)
+bool RemoteFacade::ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section)
 {
     const std::string text = RemoteConfigManager::GetConfig(key);
     try {
         if (!text.empty()) {
             engine::ReadObject(type, section, engine::Json::Parse(text), { engine::JsonFlavour::Compact, nullptr });
         }
+        return true;
     } catch (const engine::Failure& failure) {
         engine::Log::Error("The remote section '" + key + "' is damaged: " + failure.what());
+        return false;
     }
 }
 

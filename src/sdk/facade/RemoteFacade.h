@@ -32,8 +32,7 @@ public:
     template <class T> static T GetRemoteConfig(const std::string& key)
     {
         T section {};
-        ReadRemoteConfig(key, engine::TypeOf<T>(), &section);
-        return section;
+        return ReadRemoteConfig(key, engine::TypeOf<T>(), &section) ? section : T {};
     }
 
     /// Told the key and its new value.
@@ -42,7 +41,8 @@ public:
     static void UnRegisterOnValueChanged(const std::string& key, const ValueChanged& listener);
 
 private:
-    static void ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section);
+    /// False: it is damaged, and perhaps half of it was read.
+    static bool ReadRemoteConfig(const std::string& key, const engine::TypeInfo& type, void* section);
 };
 
 } // namespace Talvo

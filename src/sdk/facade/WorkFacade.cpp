@@ -84,8 +84,10 @@ void WorkFacade::RunOnMainThread(std::function<void()> action)
 
 void WorkFacade::RegisterUpdater(std::shared_ptr<IUpdater> updater)
 {
-    AddUpdater(updater);
-    updater->Start();
+    if (updater) {
+        AddUpdater(updater);
+        updater->Start();
+    }
 }
 
 void WorkFacade::AddUpdater(std::shared_ptr<IUpdater> updater)
@@ -99,7 +101,10 @@ void WorkFacade::AddUpdater(std::shared_ptr<IUpdater> updater)
 
 void WorkFacade::RemoveUpdater(const std::shared_ptr<IUpdater>& updater)
 {
-    std::ranges::replace(engine::PerRun<Updaters>().running, updater, nullptr);
+    auto& running = engine::PerRun<Updaters>().running;
+    if (const auto found = std::ranges::find(running, updater); found != running.end()) {
+        *found = nullptr; // the frame may be on its way through them
+    }
 }
 
 void WorkFacade::Try(const std::function<void()>& method,

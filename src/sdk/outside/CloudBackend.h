@@ -23,6 +23,8 @@ public:
     virtual ~RemoteValues() = default;
 
     virtual void SetDefaults(const RemoteData& defaults) = 0; ///< added to those given before
+    /// After so many seconds without an answer a fetch has failed.
+    virtual void SetFetchTimeout(double seconds) = 0;
     /// Asks the service, unless the last answer is younger than this.
     virtual void Fetch(double cacheSeconds, std::function<void(bool isSuccess)> answer) = 0;
     virtual void Activate(std::function<void(bool isSuccess)> answer) = 0;

@@ -44,6 +44,10 @@ void LocalRemoteValues::SetDefaults(const RemoteData& added)
 
 void LocalRemoteValues::Fetch(double cacheSeconds, std::function<void(bool)> answer)
 {
+    if (backend.settings.isSilent) {
+        AnswerAfter(fetchTimeout, [answer = std::move(answer)] { answer(false); });
+        return;
+    }
     const double age = engine::Calendar::UnixSeconds() - kept.fetchedAt;
     const bool isFresh = age >= 0 && age < cacheSeconds;
     backend.settings.AnswerLater([this, isFresh, answer = std::move(answer)] {

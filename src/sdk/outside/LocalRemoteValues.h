@@ -18,6 +18,7 @@ public:
     explicit LocalRemoteValues(LocalCloudBackend& backend);
 
     void SetDefaults(const RemoteData& added) override;
+    void SetFetchTimeout(double seconds) override { fetchTimeout = seconds; }
     void Fetch(double cacheSeconds, std::function<void(bool)> answer) override;
     void Activate(std::function<void(bool)> answer) override;
     std::vector<std::string> Keys() const override;
@@ -44,6 +45,7 @@ private:
     Texts fetched;
     RemoteData active, defaults;
     std::vector<Notice> notices;
+    double fetchTimeout = 60; // seconds
 };
 
 } // namespace Talvo

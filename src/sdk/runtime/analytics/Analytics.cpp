@@ -122,7 +122,9 @@ void TellSocialPurchase(double value)
 
 void Analytics::Init()
 {
+    // Both are made here, since other threads ask for them from now on.
     State();
+    TalvoAnalytics::IsReady();
 }
 
 void Analytics::OnFirebaseInitCompleted()

@@ -13,6 +13,7 @@
 #include "sdk/runtime/identity/FirebaseUtil.h"
 
 #include <algorithm>
+#include <atomic>
 
 namespace Talvo {
 
@@ -25,7 +26,7 @@ constexpr const char* ExperimentsKey = "talvo_analytics_exp";
 
 struct Service {
     std::string groupId = "not_set";
-    bool isReady = false;
+    std::atomic<bool> isReady { false }; // any thread asks
 };
 
 Service& State()
@@ -101,7 +102,7 @@ AnalyticsExperiment TalvoAnalytics::GetInitParams()
 void TalvoAnalytics::Init(const std::string& firebaseId, std::function<void()> answer)
 {
     const AnalyticsExperiment experiment = GetInitParams();
-    State() = { experiment.groupId, true };
+    State().groupId = experiment.groupId;
     AnalyticsAgent::Current().Init({ .appId = TalvoSettings::Instance().ZPVSetting.appID,
                                        .firebaseId = firebaseId,
                                        .device = DeviceInfoData(),
@@ -109,6 +110,7 @@ void TalvoAnalytics::Init(const std::string& firebaseId, std::function<void()> a
                                        .uploadIpAddress = experiment.uploadIpAddress,
                                        .enableErrorLog = experiment.enableErrorLog },
         std::move(answer));
+    State().isReady = true;
     Log::Info(" --- Talvo Analytics [1.12.1] initialized.");
     Log::Info(" --- GroupId: " + experiment.groupId);
 }

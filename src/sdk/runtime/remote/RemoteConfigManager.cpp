@@ -143,6 +143,7 @@ void RemoteConfigManager::Init(const RemoteData& defaults, double fetchIntervalH
         return;
     }
     state.isInitialised = true;
+    state.service->SetFetchTimeout(DefaultFetchTimeout);
     state.service->OnUpdate(OnUpdate);
     state.service->SetDefaults(state.defaultValues);
     FetchAll(true);

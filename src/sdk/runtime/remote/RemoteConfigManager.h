@@ -15,6 +15,7 @@ namespace Talvo {
 class RemoteConfigManager {
 public:
     static constexpr double DefaultUpdateHours = 2;
+    static constexpr double DefaultFetchTimeout = 15; ///< seconds
 
     /// What the values are until one is fetched. They count from here on, also when the backend never answers.
     static void AddDefaultValues(const RemoteData& defaults);
