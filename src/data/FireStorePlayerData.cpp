@@ -16,6 +16,7 @@
 #include "engine/async/Routine.h"
 #include "engine/json/JsonConvert.h"
 #include "sdk/outside/CloudBackend.h"
+#include "services/FirebaseConst.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -27,7 +28,6 @@ using engine::Json;
 
 namespace {
 
-constexpr const char* Collection = "zq_users";
 constexpr const char* NoDocument = "no document exist";
 
 struct Upload {
@@ -64,7 +64,7 @@ void Link()
 void Write(const Json& fields, std::span<const std::string> wholeFields = {})
 {
     if (const auto user = FirebaseUtil::CurrentUser()) {
-        FirebaseUtil::FireStore_SetData(Collection, user->UserId, fields, wholeFields);
+        FirebaseUtil::FireStore_SetData(FirebaseConst::Users, user->UserId, fields, wholeFields);
     }
 }
 
@@ -236,7 +236,7 @@ void FireStorePlayerData::FetchUserData(std::function<void(const FireStorePlayer
         return;
     }
     FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
-        Collection, user->UserId,
+        FirebaseConst::Users, user->UserId,
         [successCallback = std::move(successCallback)](const FireStorePlayerData& data) {
             if (successCallback) {
                 Loom::QueueOnMainThread([successCallback, data] { successCallback(data); });
@@ -427,7 +427,7 @@ void FireStorePlayerData::UploadWaitingData()
         }
     };
     FirebaseUtil::FireStore_GetDocumentDataAsync(
-        Collection, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {
+        FirebaseConst::Users, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {
             state.isLinking = false; // what waits goes with the next change
             if (failure == NoDocument) {
                 write(Json::Object());

@@ -48,4 +48,17 @@ void PubmaticSetting::Describe(engine::Type<PubmaticSetting>& type)
     type.Field("iOS", &PubmaticSetting::iOS);
 }
 
+void AdChannelUnitIds::Describe(engine::Type<AdChannelUnitIds>& type)
+{
+    type.Field("bannerUnitID", &AdChannelUnitIds::bannerUnitID);
+    type.Field("interUnitID", &AdChannelUnitIds::interUnitID);
+    type.Field("rewardUnitID", &AdChannelUnitIds::rewardUnitID);
+}
+
+void AdChannelSettings::Describe(engine::Type<AdChannelSettings>& type)
+{
+    type.Field("Android", &AdChannelSettings::Android);
+    type.Field("iOS", &AdChannelSettings::iOS);
+}
+
 } // namespace Talvo

@@ -40,4 +40,13 @@ struct PubmaticSetting {
     PubmaticPlatformSetting Android, iOS;
 };
 
+struct AdChannelUnitIds {
+    static void Describe(engine::Type<AdChannelUnitIds>& type);
+    std::string bannerUnitID, interUnitID, rewardUnitID;
+};
+struct AdChannelSettings {
+    static void Describe(engine::Type<AdChannelSettings>& type);
+    AdChannelUnitIds Android, iOS;
+};
+
 } // namespace Talvo

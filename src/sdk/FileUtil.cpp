@@ -28,7 +28,7 @@ engine::Task<> FileUtil::WriteFileAsync(std::string path, std::string content)
     try {
         co_await writing;
     } catch (...) {
-        engine::Log::Error("[Talvo] :: " + engine::DescribeFailure(std::current_exception()));
+        engine::Log::Error("[FileUtil] " + engine::DescribeFailure(std::current_exception()));
     }
 }
 

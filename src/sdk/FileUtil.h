@@ -16,6 +16,10 @@ public:
     static engine::Task<std::optional<std::vector<std::uint8_t>>> ReadFileAsync(std::string path);
     /// A failure is logged, and the task ends like any other.
     static engine::Task<> WriteFileAsync(std::string path, std::string content);
+    static engine::Task<> WriteFileAsync(std::string path, const std::vector<std::uint8_t>& content)
+    {
+        return WriteFileAsync(std::move(path), std::string(content.begin(), content.end()));
+    }
 };
 
 } // namespace Talvo

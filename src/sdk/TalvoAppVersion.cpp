@@ -9,6 +9,7 @@ TalvoAppVersion TalvoAppVersion::Load()
 {
     TalvoAppVersion loaded;
     loaded.raw = engine::Assets::PackagedText("build_info.txt").value_or("");
+    std::erase(loaded.raw, '\n'); // of who wrote it by hand
     loaded.version = engine::App::Current().Options().version;
     if (!loaded.raw.empty()) {
         const auto dash = loaded.raw.find('-');

@@ -32,6 +32,7 @@ public:
 
     /// Returns with analytics ready; the cloud backend answers later through `Callbacks`.
     static void Init(TalvoSDKInitConfig config, const engine::Callback<void(bool)>& onComplete = {});
+    static void Init(const engine::Callback<void(bool)>& onComplete = {}) { Init(TalvoSDKInitConfig(), onComplete); }
     static const TalvoSDKInitConfig& InitConfig();
     /// The publisher's settings in force: the defaults until the cloud backend has answered.
     static const TalvoServicesConfig& ServicesConfig();

@@ -105,6 +105,7 @@ void TalvoSettings::Describe(engine::Type<TalvoSettings>& type)
     type.Field("AmazonSetting", &TalvoSettings::AmazonSetting);
     type.Field("MolocoSetting", &TalvoSettings::MolocoSetting);
     type.Field("PubmaticSetting", &TalvoSettings::PubmaticSetting);
+    type.Field("TradplusSetting", &TalvoSettings::TradplusSetting);
     type.Field("CompanyName", &TalvoSettings::CompanyName);
     type.Field("ProductName", &TalvoSettings::ProductName);
     type.Field("GameIdentifier", &TalvoSettings::GameIdentifier);

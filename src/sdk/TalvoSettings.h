@@ -70,6 +70,7 @@ struct TalvoSettings {
     ::Talvo::AmazonSetting AmazonSetting;
     ::Talvo::MolocoSetting MolocoSetting;
     ::Talvo::PubmaticSetting PubmaticSetting;
+    AdChannelSettings TradplusSetting;
     std::string CompanyName = "Talvo";
     std::string ProductName = "Default Product";
     std::string GameIdentifier = "com.talvo.default.product";

@@ -1,6 +1,7 @@
 #include "engine/app/Clock.h"
 #include "engine/storage/Preferences.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "sdk/outside/LocalAttribution.h"
 #include "sdk/outside/LocalCloudBackend.h"
@@ -78,6 +79,16 @@ TEST_F(AdsTest, AFilmIsRewardedOnceAndOnlyWhenItWasSeen)
     EXPECT_EQ(Events("rads_"),
         (std::vector<std::string> { "rads_load", "rads_loaded", "rads_imp", "rads_paid", "rads_close", "rads_load",
             "rads_loaded", "rads_imp", "rads_paid", "rads_rewarded", "first_rads_rewarded", "rads_close" }));
+}
+
+TEST_F(AdsTest, NetworksWithAContractBidBeforeTheMediationLoads)
+{
+    AmazonSetting& amazon = TalvoSettings::Instance().AmazonSetting;
+    amazon.Enable = true;
+    amazon.Android.rewardSlotID = "slot";
+    service.StartService({}, AdsInitSpec::BuildWithNoAds());
+    Step(10);
+    EXPECT_EQ(ads.shown.Entries().front().Print(), R"({"bid":"amazon","ad":"rewarded","unit":"slot"})");
 }
 
 TEST_F(AdsTest, AFilmThatCannotBeShownTellsSo)

@@ -78,6 +78,8 @@ TEST_F(FacadeTest, EachShortcutFillsInWhatItStandsFor)
             "iap_clk item_category=store item_name=month:plan:offer product_id=month:plan:offer\n" },
         { [&] { TalvoSDK::LogIAPClick("store", "month", "plan"); },
             "iap_clk item_category=store item_name=month product_id=month\n" },
+        { [&] { Analytics::TchRevEvent("tch_ad_rev_roas_001", { .value = 4.5, .orderType = "iap", .orderId = "7" }); },
+            "tch_ad_rev_roas_001 ad_platform=MAX value=4.5 currency=USD order_type=iap order_id=7\n" },
         { [&] { TalvoSDK::LogTutorialImp(3); }, "tutorial_3_imp\n" },
         { [&] { TalvoSDK::LogNotiPermRationaleImp("page"); }, "noti_perm_rationale_imp item_category=page\n" },
         { [&] {

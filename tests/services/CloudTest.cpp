@@ -10,6 +10,7 @@
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
+#include "services/ResponseData.h"
 #include "services/TalvoSDKService.h"
 #include "support/TestApp.h"
 
@@ -254,6 +255,13 @@ TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
     }
     EXPECT_TRUE(app->StepUntil([&] { return answer == "83;;conver to is null"; })) << answer;
 
+    cloud.settings.isSilent = true;
+    answer.clear();
+    FirebaseUtil::FireStore_GetCollections(
+        "users", [](const std::vector<Json>&) {}, [&](const std::string& failure) { answer = failure; });
+    EXPECT_TRUE(app->StepUntil([&] { return answer == "no answer"; }, 40));
+    EXPECT_TRUE(Complained("no answer"));
+
     Restart();
     std::string fields;
     const auto keep = [&](const std::optional<Json>& data, const std::string&) { fields = data->Print(); };
@@ -266,6 +274,14 @@ TEST_F(CloudTest, DocumentsAreMergedAndOutliveTheProgram)
     LocalCloudBackend::Instance().ReadDocument("users", "me", keep);
     app->StepUntil([&] { return !fields.empty(); });
     EXPECT_EQ(fields, R"({"count":8,"maps":{"c":1}})");
+}
+
+TEST(ResponseDataTest, UnwrapsWhatTheBackendAnswers)
+{
+    const auto answer =
+        engine::FromJson<ResponseDataArr<Offers>>(R"({ "data": [{ "count": 4 }, {}] })", engine::JsonFlavour::Record);
+    ASSERT_EQ(answer.data.size(), 2u);
+    EXPECT_EQ(answer.data[0].count, 4);
 }
 
 TEST_F(CloudTest, EventsCarryTheirParametersInOrder)

@@ -35,7 +35,7 @@ public:
     static void StartAds(bool buyNoAds);
     /// For games with a consent dialog of their own: nothing starts when the player refuses.
     static void StartAdsWithCustomConsent(
-        bool userAllow, const std::string& consentName, const std::optional<AdsInitSpec>& spec = {});
+        bool userAllow = true, const std::string& consentName = "custom", const std::optional<AdsInitSpec>& spec = {});
     static void StartAdsWithCustomConsent(bool userAllow, const std::string& consentName, bool buyNoAds);
     static AdsInitSpec GetDefaultAdsSpec();
 

@@ -21,6 +21,12 @@ struct PurchaseCallbacks {
 
 /// A product of the catalogue with what the store says of it.
 struct ProductInfo {
+    const std::string& Name() const { return Setting.ProductName; }
+    const std::string& Category() const { return Setting.Category; }
+    bool IsFree() const { return Setting.IsFree; }
+    /// "subscription" or "product"
+    const char* Type() const { return Setting.Type == ProductType::Subscription ? "subscription" : "product"; }
+
     ProductSetting Setting;
     std::string Id; ///< at the store
     double Price = 0;

@@ -42,6 +42,8 @@ public:
     virtual void Start(const std::string& sdkKey, bool isDebug, Listener& listener) = 0;
     virtual bool IsInitialized() const = 0;
 
+    /// A network beside the mediation's own makes its offer for the ad of this format that is loaded next.
+    virtual void Bid(const std::string& network, AdFormat format, const std::string& unitId) = 0;
     virtual void Load(AdFormat format, const std::string& unitId) = 0;
     virtual bool IsReady(AdFormat format, const std::string& unitId) const = 0;
     virtual void Show(AdFormat format, const std::string& unitId, const std::string& placement) = 0; ///< full screen

@@ -53,6 +53,8 @@ public:
     /// Answers once whether it can be used.
     virtual void Start(std::function<void(bool isAvailable)> answer) = 0;
 
+    /// From here on it takes events. Who comes back after so many seconds begins a new session.
+    virtual void CollectAnalytics(double sessionSeconds) = 0;
     virtual void LogEvent(const std::string& name, const EventData& data) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
     virtual void SetUser(const std::string& id) = 0; ///< whose events they are, on all their devices

@@ -69,6 +69,11 @@ AdInfo LocalAdsMediation::Describe(AdFormat format, const std::string& unitId, c
 
 // Loading.
 
+void LocalAdsMediation::Bid(const std::string& network, AdFormat format, const std::string& unitId)
+{
+    shown.Add(engine::Json::Members { { "bid", network }, { "ad", FormatNames[Index(format)] }, { "unit", unitId } });
+}
+
 void LocalAdsMediation::Load(AdFormat format, const std::string& unitId)
 {
     if (settings.isSilent) {

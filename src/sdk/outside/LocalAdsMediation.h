@@ -57,6 +57,7 @@ public:
 
     void Start(const std::string& sdkKey, bool isDebug, Listener& listener) override;
     bool IsInitialized() const override { return isInitialized; }
+    void Bid(const std::string& network, AdFormat format, const std::string& unitId) override;
     void Load(AdFormat format, const std::string& unitId) override;
     bool IsReady(AdFormat format, const std::string& unitId) const override;
     void Show(AdFormat format, const std::string& unitId, const std::string& placement) override;

@@ -38,6 +38,7 @@ public:
     Journal analytics { "analytics" }, crashReports { "crashes" };
 
     void Start(std::function<void(bool)> answer) override;
+    void CollectAnalytics(double) override { } // it notes down events from the first one on
     void LogEvent(const std::string& name, const EventData& data) override;
     void SetUserProperty(const std::string& name, const std::string& value) override;
     void CollectCrashes() override;

@@ -141,13 +141,31 @@ void ADServiceBase::OnAppPaused(bool isPaused)
     }
 }
 
+/// Where the publisher has contracts with them, two more networks bid for each ad.
+void ADServiceBase::Load(AdFormat format, const std::string& unitId)
+{
+    const TalvoSettings& settings = TalvoSettings::Instance();
+    const auto unitOf = [format](const std::string& banner, const std::string& inter, const std::string& reward) {
+        return format == AdFormat::Banner ? banner : format == AdFormat::Interstitial ? inter : reward;
+    };
+    if (settings.AmazonSetting.Enable) {
+        const AmazonPlatformSetting& units = settings.AmazonSetting.Android;
+        mediation.Bid("amazon", format, unitOf(units.bannerSlotID, units.interSlotID, units.rewardSlotID));
+    }
+    if (settings.PubmaticSetting.Enable) {
+        const PubmaticPlatformSetting& units = settings.PubmaticSetting.Android;
+        mediation.Bid("pubmatic", format, unitOf(units.bannerUnitID, units.interUnitID, units.rewardUnitID));
+    }
+    mediation.Load(format, unitId);
+}
+
 // The banner.
 
 void ADServiceBase::RequestBannerAD()
 {
     backColor = TalvoSDKUtils::HexToColor(initSpec.bannerColorHex);
     bannerSince = Now();
-    mediation.Load(AdFormat::Banner, GetBannerID());
+    Load(AdFormat::Banner, GetBannerID());
     OnBannerStartLoad(GetBannerID());
     Banner.load(AdParams(Wanted(AdFormat::Banner, GetBannerID()), bannerCategory).ToAdLoadedData());
 }
@@ -183,7 +201,7 @@ void ADServiceBase::Request(FullScreenAd& ad)
         return;
     }
     ad.since = Now();
-    mediation.Load(ad.format, ad.unitId);
+    Load(ad.format, ad.unitId);
     (ad.format == AdFormat::Rewarded ? OnRewardedStartLoad : OnInterstitialStartLoad)(ad.unitId);
     ad.track.load(AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
 }

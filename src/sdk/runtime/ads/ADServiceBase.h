@@ -87,6 +87,7 @@ private:
     };
 
     FullScreenAd& Of(const AdInfo& ad) { return ad.format == AdFormat::Rewarded ? rewarded : interstitial; }
+    void Load(AdFormat format, const std::string& unitId);
     void RequestBannerAD();
     void Request(FullScreenAd& ad);
     void RequestAfter(FullScreenAd& ad, double seconds);

@@ -67,8 +67,6 @@ EventSetting SettingOf(std::string_view event)
     constexpr Rule Rules[] = {
         { "sdk_info", { .EnableAdjustAnalytics = false, .EnableFacebookAnalytics = false } },
         { "dma_gg", { .EnableAdjustAnalytics = false, .EnableTalvoAnalytics = false } },
-        { "tch_ad_rev_roas_001", { .EnableAdjustAnalytics = false } },
-        { "tch_ad_rev_roas_02", { .EnableAdjustAnalytics = false } },
         { "tch_ad_rev_value_abnormal", { .EnableAdjustAnalytics = false, .EnableFacebookAnalytics = false } },
     };
     for (const Rule& rule : Rules) {
@@ -106,11 +104,6 @@ constexpr Route Routes[] = {
     { "sign_up_method" },
 };
 
-EventData Earned(double value)
-{
-    return { { "ad_platform", "MAX" }, { "value", value }, { "currency", "USD" } };
-}
-
 void TellSocialPurchase(double value)
 {
     State().facebook.AddEvent({ .eventName = "fb_mobile_purchase",
@@ -119,6 +112,12 @@ void TellSocialPurchase(double value)
 }
 
 } // namespace
+
+std::string EventSetting::ToString() const
+{
+    return engine::Format("EvenSetting: firebase:{}, adjust:{}, facebook:{}, talvo:{}", EnableFirebaseAnalytics,
+        EnableAdjustAnalytics, EnableFacebookAnalytics, EnableTalvoAnalytics);
+}
 
 void Analytics::Init()
 {
@@ -129,6 +128,8 @@ void Analytics::Init()
 
 void Analytics::OnFirebaseInitCompleted()
 {
+    constexpr double SessionSeconds = 30 * 60;
+    CloudBackend::Current().CollectAnalytics(SessionSeconds);
     State().firebase.TriggerFlush();
 }
 void Analytics::OnAdjustInitComplete()
@@ -188,8 +189,8 @@ void Analytics::Track(TrackingEvent event, const std::optional<EventSetting>& gi
         for (const auto& [name, value] : event.data) {
             data += " " + name + "=" + (name == "device_id" ? Masked(ToText(value)) : ToText(value));
         }
-        engine::Log::Info(engine::Format(
-            "[SDK] TrackEvent: {} | priority: {} | data:{}", event.eventName, static_cast<int>(*event.priority), data));
+        engine::Log::Info(engine::Format("[SDK] TrackEvent: {} | priority: {} | data:{} | eventSetting: {}",
+            event.eventName, static_cast<int>(*event.priority), data, setting.ToString()));
     }
     if (setting.EnableTalvoAnalytics) {
         state.talvo.AddEvent(event);
@@ -265,13 +266,27 @@ void Analytics::SetCurrentScreen(const std::string& screenName, const std::strin
     Track({ .eventName = "screen_view", .data = { { "screen_name", screenName }, { "screen_class", className } } });
 }
 
+void Analytics::TchRevEvent(const std::string& eventName, const Revenue& revenue)
+{
+    EventData data { { "ad_platform", revenue.platform }, { "value", revenue.value }, { "currency", "USD" } };
+    const std::pair<const char*, const std::string&> order[] = { { "order_type", revenue.orderType },
+        { "product_id", revenue.productId }, { "order_id", revenue.orderId }, { "trans_ts", revenue.transTs },
+        { "sandbox", revenue.sandbox } };
+    for (const auto& [name, text] : order) {
+        if (!text.empty()) {
+            data.emplace_back(name, text);
+        }
+    }
+    Track({ eventName, std::move(data) }, EventSetting { .EnableAdjustAnalytics = false });
+}
+
 void Analytics::Tch001ADRev(double value)
 {
     if (value > LargestPlausibleRevenue) {
         TchAdAbnormalEvent(value);
         return;
     }
-    Track({ .eventName = "tch_ad_rev_roas_001", .data = Earned(value) });
+    TchRevEvent("tch_ad_rev_roas_001", { .value = value });
     if (!State().tellsTch02) {
         TellSocialPurchase(value);
     }
@@ -280,14 +295,15 @@ void Analytics::Tch001ADRev(double value)
 void Analytics::Tch02ADRev(double value)
 {
     if (State().tellsTch02) {
-        Track({ .eventName = "tch_ad_rev_roas_02", .data = Earned(value) });
+        TchRevEvent("tch_ad_rev_roas_02", { .value = value });
         TellSocialPurchase(value);
     }
 }
 
 void Analytics::TchAdAbnormalEvent(double value)
 {
-    Track({ .eventName = "tch_ad_rev_value_abnormal", .data = Earned(value) });
+    Track({ .eventName = "tch_ad_rev_value_abnormal",
+        .data = { { "ad_platform", "MAX" }, { "value", value }, { "currency", "USD" } } });
 }
 
 void Analytics::EnableTch02Event(bool isOn)

@@ -12,6 +12,7 @@ namespace Talvo {
 /// Which channels hear of an event.
 struct EventSetting {
     static EventSetting GetDefaultSetting() { return {}; } ///< all of them
+    std::string ToString() const; ///< for the log
 
     bool EnableFirebaseAnalytics = true, EnableAdjustAnalytics = true;
     bool EnableFacebookAnalytics = true, EnableTalvoAnalytics = true;
@@ -75,6 +76,14 @@ public:
     static void SetNotiPerm(const std::string& status) { SetPredefinedProperty("noti_perm", status); }
     static void SetSignUpMethod(const std::string& method) { SetPredefinedProperty("sign_up_method", method); }
     static void SetAnalyticsExperimentGroup(const std::string& id) { SetPredefinedProperty("talvo_analytics_exp", id); }
+
+    /// Money that has come in. What a purchase has brought names its order.
+    struct Revenue {
+        double value = 0; ///< dollars
+        std::string platform = "MAX";
+        std::string orderType = {}, productId = {}, orderId = {}, transTs = {}, sandbox = {};
+    };
+    static void TchRevEvent(const std::string& eventName, const Revenue& revenue);
 
     // What ads have earned, in dollars. The second sum is told only where it is asked for.
     static void Tch001ADRev(double value);
