@@ -6,6 +6,9 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/types/Failure.h"
+#include "engine/types/Format.h"
+
+#include <SDL_version.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -157,6 +160,13 @@ std::string Device::SystemProperty(std::string_view name)
 {
     const std::string* value = Facts().systemProperties.Find(std::string(name));
     return value == nullptr ? std::string() : *value;
+}
+
+std::string Device::EngineVersion()
+{
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return Format("{}.{}.{}", version.major, version.minor, version.patch);
 }
 
 const std::string& Device::Identifier()

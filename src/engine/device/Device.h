@@ -42,6 +42,7 @@ public:
     static DeviceFacts& Facts();
     static std::int64_t FreeDisk(); ///< megabytes left for the persistent folder
     static std::string SystemProperty(std::string_view name); ///< empty when unknown
+    static std::string EngineVersion(); ///< of SDL, which all else stands on: "2.26.5"
     /// Made at random on first use and kept. It opens the player's account, so it
     /// must never be logged or shown to others.
     static const std::string& Identifier();

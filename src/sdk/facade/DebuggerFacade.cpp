@@ -1,6 +1,7 @@
 #include "sdk/facade/DebuggerFacade.h"
 
 #include "engine/app/App.h"
+#include "engine/device/Device.h"
 #include "engine/render/Screen.h"
 #include "engine/types/Format.h"
 #include "sdk/DeviceUtil.h"
@@ -31,6 +32,7 @@ void InitDebuggerLayout(TalvoDebugger& debugger)
     const TalvoAppVersion version = TalvoAppVersion::Load();
     const std::pair<const char*, std::string> texts[] = {
         { "Info/Talvo SDK", TalvoSDK::Version },
+        { "Info/SDL Version", engine::Device::EngineVersion() },
         { "Info/Name", settings.ProductName },
         { "Info/Bundle Id", settings.GameIdentifier },
         { "Info/Version", engine::Format("{}  ({})", version.version, version.code) },
