@@ -107,7 +107,11 @@ void LikeVistoroPopupView::OnShow(const ViewDatas&)
 
 void LikeVistoroPopupView::OnLike()
 {
-    isOnClickLikeButton = engine::Browser::Open(Talvo::TalvoSettings::Instance().CommunityUrl);
+    const std::string& page = Talvo::TalvoSettings::Instance().CommunityUrl;
+    isOnClickLikeButton = engine::Browser::Open(page);
+    if (!isOnClickLikeButton) { // no browser here: at least the player learns where it is
+        TipUtil::ShowTip(page);
+    }
 }
 
 void LikeVistoroPopupView::OnApplicationPause(bool isPaused)

@@ -139,6 +139,14 @@ void WhereIsSucceedView::OnLeave()
     }
 }
 
+/// The quick way out: without an ad.
+void WhereIsSucceedView::Back()
+{
+    if (buttons->IsActive()) {
+        Leave();
+    }
+}
+
 void WhereIsSucceedView::Leave()
 {
     Analytics::NewPictureHomeClk(NextPlace());

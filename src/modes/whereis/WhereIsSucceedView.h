@@ -30,7 +30,7 @@ public:
 
     void OnContinue(); ///< to the next level, whose files may have to come first
     void OnLeave();
-    void Back() override { OnLeave(); }
+    void Back() override;
 
     void OnShow(const ViewDatas& datas) override; ///< with the pictures of the character, waving
     void OnClose() override;
