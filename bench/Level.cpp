@@ -42,8 +42,7 @@ double Open(GameApp& home, const player::LevelPlayer::Entrance& level)
 }
 
 /// Opens the first level of a session, and the same once more. Without drawing, since the time that a
-/// graphics device made of software takes says nothing about the game. Most modes are downloaded:
-/// `build/play/contentserver build/play/network build/play/bench/engine_bench`.
+/// graphics device made of software takes says nothing about the game.
 void LevelOpen(benchmark::State& state, const char* map, const char* mode)
 {
     double first = 1e9, next = 1e9; // of the best run: others are busy, too

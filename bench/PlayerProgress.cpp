@@ -7,6 +7,7 @@
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/app/Log.h"
 #include "engine/storage/Files.h"
 #include "start/StartTypes.h"
 
@@ -21,6 +22,7 @@ class Veteran {
 public:
     explicit Veteran(int maps)
     {
+        engine::Log::SetPrinting(false);
         RegisterRemoteConfigs();
         GameConfig::InitGameConfig();
         PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& data) {
@@ -30,7 +32,11 @@ public:
         });
     }
 
-    ~Veteran() { engine::Files::FinishWriting(); }
+    ~Veteran()
+    {
+        engine::Files::FinishWriting();
+        engine::Log::SetPrinting(true);
+    }
 
     engine::bench::BenchApp app { false };
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;

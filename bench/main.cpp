@@ -4,7 +4,7 @@
 
 // Speed of what runs in every frame. Use an optimised build:
 //
-//     build/play/bench/engine_bench --benchmark_filter=SpriteFrame
+//     tools/bench SpriteFrame
 //
 // A new benchmark is a new file beside this one.
 
