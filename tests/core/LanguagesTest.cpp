@@ -73,6 +73,23 @@ TEST_F(LanguagesTest, PicturesAndThingsHaveNamesInEveryLanguageOfTheGame)
     EXPECT_EQ(languages, 27);
 }
 
+/// What a language lacks would be shown in English.
+TEST_F(LanguagesTest, EveryTextIsTranslated)
+{
+    const auto textsOf = [](const std::string& code) {
+        return engine::Json::Parse(engine::Assets::PackagedText("texts/" + code).value_or("{}"));
+    };
+    const engine::Json english = textsOf("en");
+    for (const auto& [language, code] : ILUtil::LanguageCodeMap) {
+        const engine::Json own = textsOf(code);
+        for (const auto& [key, text] : english.Fields()) {
+            if (!own.Fields().empty() && !key.starts_with("showcase.")) { // that is for who builds the game
+                EXPECT_NE(own.Find(key), nullptr) << code << " lacks " << key;
+            }
+        }
+    }
+}
+
 TEST_F(LanguagesTest, NamesOfLevelFilesFollowTheLanguage)
 {
     ILData name;
