@@ -70,7 +70,7 @@ TalvoIAP& TalvoIAP::Instance()
 
 void TalvoIAP::Init(const std::string& uid)
 {
-    TalvoSDK::Callbacks().IAP.OnIAPInitStart();
+    engine::App::Guard([] { TalvoSDK::Callbacks().IAP.OnIAPInitStart(); });
     StoreFront& store = StoreFront::Current();
     store.SetAccount(uid.empty() ? ZPVConfig::ZPV_UID() : uid);
     store.Start(TalvoSettings::Instance().Products, *this);
@@ -185,7 +185,7 @@ void TalvoIAP::Buy(const std::string& productName, const std::string& from, Purc
     }
     current = info;
     category = from.empty() ? info->Setting.Category : from;
-    TalvoSDK::Callbacks().IAP.OnPurchaseStart(productName);
+    engine::App::Guard([&] { TalvoSDK::Callbacks().IAP.OnPurchaseStart(productName); }); // or it never ends
     StoreFront::Current().Buy(info->Id, category);
 }
 
@@ -211,7 +211,7 @@ bool TalvoIAP::ProcessPurchase(const StoreFront::Purchase& purchase)
     if (isAsked) {
         current.reset();
     }
-    engine::App::Guard([&] { End(info->Setting.ProductName, isKept); });
+    End(info->Setting.ProductName, isKept);
     return isKept;
 }
 
@@ -266,7 +266,7 @@ void TalvoIAP::End(const std::string& productName, bool isSuccess)
 {
     Log::Info(engine::Format("[IAP] --- Call OnBuyEnd [{}] :: {}", productName, isSuccess));
     engine::App::Guard([&] { onPurchaseEnd(productName, isSuccess); });
-    TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess);
+    engine::App::Guard([&] { TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess); });
 }
 
 // Restoring.

@@ -100,6 +100,26 @@ TEST_F(BuyingTest, WhoeverBuysHearsHowItEnds)
     EXPECT_EQ(heard, "iapc_hint_099+");
 }
 
+TEST_F(BuyingTest, AFaultInTheGameEndsNoPurchase)
+{
+    BeginWithStore();
+    Talvo::PurchaseCallbacks& callbacks = TalvoSDK::Callbacks().IAP;
+    const auto fail = [](const auto&...) { throw engine::Failure("the game's own"); };
+    std::string reasons;
+    callbacks.OnIAPInitStart.Add(fail);
+    callbacks.OnPurchaseStart.Add(fail);
+    callbacks.OnPurchaseEnd.Add(fail);
+    callbacks.OnPurchaseFailed.Add([&](const std::string&, const std::string& reason) { reasons += reason; });
+    ASSERT_TRUE(app->StepUntil(&TalvoSDK::IsIAPReady));
+    Step(60);
+    Buy("iapc_hint_099");
+    EXPECT_EQ(Manager().MagnifierCount(), 5);
+    Store().settings.outcome = "UserCancelled";
+    Buy("iapc_hint_099");
+    EXPECT_EQ(reasons, "UserCancelled");
+    EXPECT_TRUE(Complained("the game's own"));
+}
+
 TEST_F(BuyingTest, WipedPurchasesDontComeBackWithTheNextOne)
 {
     Open();
