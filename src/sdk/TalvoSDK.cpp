@@ -109,16 +109,6 @@ void ApplyServices(const TalvoServicesConfig& services)
         app.terms_url, app.android_store, app.ios_store, services.parameters.using_uuid, services.CdnHost());
 }
 
-/// Two questions at once are one too many: that for notices comes after that for consent.
-void CheckNotiPermission(int)
-{
-    if (!State().config.AutoNotificationPermission) {
-        engine::Log::Info("[SDK] ---- AutoNotificationPermission is OFF, Project should request permission own.");
-    } else if (!TalvoSDK::IsNotificationPermissionGranted()) {
-        TalvoSDK::RequestNotificationPermission();
-    }
-}
-
 /// What waits for the publisher's settings. Runs once, also when the cloud backend can't be used.
 void InitAllTalvoServices()
 {
@@ -133,7 +123,6 @@ void InitAllTalvoServices()
         TalvoSDK::LogI("#4.3 --- Start IAP ---");
         Try("--- ERROR on useIAP: ", [] { TalvoSDK::InitIAP(TalvoSDK::UID()); });
     }
-    state.callbacks.ConsentFlow.OnConsentResult.Add(CheckNotiPermission);
     if (!state.config.UseCustomConsent) {
         TalvoSDK::LogI("#4.6 --- Start Consent Flow ---");
         Try("--- ERROR on StartConsentFlow: ", [] { TalvoSDK::StartConsentFlow(); });

@@ -112,6 +112,27 @@ TEST_F(AdsTest, AFaultInTheGameCostsNoFurtherFilms)
     Step(10);
     EXPECT_TRUE(Complained("the game's own"));
     EXPECT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }));
+
+    int failures = 0;
+    service.OnRewardFailed.Add([&failures] { ++failures; });
+    ads.settings.isDisplayFailing = true;
+    service.ShowRewardedAD("main_radar", {}, [](const std::string&) { throw engine::Failure("another"); }, {});
+    Step(10);
+    EXPECT_TRUE(Complained("another"));
+    EXPECT_TRUE(Complained("can't be shown"));
+    EXPECT_EQ(failures, 1);
+}
+
+TEST_F(AdsTest, AFaultInTheGameCostsNoBanner)
+{
+    bool isVisible = false;
+    ads.SetStage({}, [&isVisible](const LocalAdsMediation::Banner& banner) { isVisible = banner.isVisible; });
+    TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Add([] { throw engine::Failure("the game's own"); });
+    TalvoSDK::StartAdsWithCustomConsent();
+    ASSERT_TRUE(app->StepUntil(&TalvoSDK::IsAdsReady));
+    TalvoSDK::ShowBanner();
+    EXPECT_TRUE(app->StepUntil([&isVisible] { return isVisible; }));
+    EXPECT_TRUE(Complained("the game's own"));
 }
 
 TEST_F(AdsTest, WhoAgreesTwiceHearsOfEachAdOnce)

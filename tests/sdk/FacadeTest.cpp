@@ -1,5 +1,7 @@
 #include "engine/app/Clock.h"
+#include "engine/device/Device.h"
 #include "engine/json/Json.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSDKModel.h"
@@ -128,10 +130,16 @@ TEST_F(FacadeTest, APassedLevelCountsForThePlayerWhereTheGameWantsThat)
 
 TEST_F(FacadeTest, AFaultInTheGameDoesNotEndTheStart)
 {
+    engine::DeviceFacts& device = engine::Device::Facts();
+    device.grantsPermissions = false;
+    device.platformVersion = 32; // it allows notices to all who ask
     TalvoSDK::Callbacks().SDK.OnFirebaseReady.Add([](bool) { throw engine::Failure("the game's own"); });
+    TalvoSDK::Callbacks().ConsentFlow.OnConsentResult.Add([](int) { throw engine::Failure("another"); });
     Start();
     EXPECT_TRUE(app->StepUntil(&TalvoSDK::IsServiceReady));
     EXPECT_TRUE(Complained("the game's own"));
+    EXPECT_TRUE(app->StepUntil([] { return engine::Preferences::GetText("SavedNotiPermStatus") == "granted"; }));
+    EXPECT_TRUE(Complained("another"));
     TakeComplaints();
 }
 

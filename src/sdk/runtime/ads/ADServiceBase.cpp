@@ -294,7 +294,7 @@ void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::strin
     failed.track.failed(AdParams(ad, failed.category, Now() - failed.since, code).ToAdFailedData());
     RequestAfter(failed, UntilNextLoad);
     if (isFilm) {
-        failed.onFailed(event);
+        engine::App::Guard([&] { failed.onFailed(event); });
         OnRewardFailed();
     }
 }
