@@ -187,7 +187,7 @@ engine::Event<>& FirebaseUtil::OnFetchRemoteSuccess()
 
 const Talvo::RemoteData& FirebaseUtil::InitDefaultParams()
 {
-    State().onSetDefaultParams(State().defaults);
+    engine::App::Guard([] { State().onSetDefaultParams(State().defaults); }); // or the SDK would never start
     return State().defaults;
 }
 
