@@ -93,6 +93,13 @@ bool PopupWindowsMgr::MayShow(const TypeInfo& popup) const
     return (limit->second == ShowTypePopup::None || !wasShown) && IsReady(popup);
 }
 
+/// No invitation that still waits for a quiet moment keeps it from them.
+bool PopupWindowsMgr::HasSomethingOfThePlayer() const
+{
+    return std::ranges::any_of(allOrders,
+        [this](const auto& popup) { return popup.second == EViewShowOrder::First && IsReady(*popup.first); });
+}
+
 void PopupWindowsMgr::Offer(const TypeInfo& popup)
 {
     if (std::find(showTypes.begin(), showTypes.end(), &popup) == showTypes.end()) {
@@ -150,8 +157,9 @@ void PopupWindowsMgr::ShowNextView()
         });
         LevelPopupView turn(popup, seen);
         turn.isUnasked = allOrders.at(&popup) != EViewShowOrder::First; // those bring what belongs to the player
-        turn.isDue = [self = engine::Ref<PopupWindowsMgr>(this), &popup] {
-            return ViewMgr::Instance()->IsInFront(ScreenNamed("BackgroundView")) && self->MayShow(popup);
+        turn.isDue = [self = engine::Ref<PopupWindowsMgr>(this), &popup, isInvitation = turn.isUnasked] {
+            return ViewMgr::Instance()->IsInFront(ScreenNamed("BackgroundView")) && self->MayShow(popup)
+                && !(isInvitation && self->HasSomethingOfThePlayer());
         };
         LevelManager::Instance()->AddPopupViewInQueueTask(
             LevelPopSort::PopupWindowsView, std::move(turn), QueueTaskScenesType::MainEffect);

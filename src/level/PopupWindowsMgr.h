@@ -35,6 +35,7 @@ private:
     void Register();
     bool IsReady(const engine::TypeInfo& popup) const;
     bool MayShow(const engine::TypeInfo& popup) const;
+    bool HasSomethingOfThePlayer() const;
     void Offer(const engine::TypeInfo& popup);
     void ShowNextView();
     void RecordShow(const engine::TypeInfo& popup);
