@@ -277,14 +277,9 @@ void ViewMgr::OnUpdate()
     if (DisableBack() || !engine::Keys::WentDown(engine::Key::Back)) {
         return;
     }
-    View top = GetTopView();
-    for (const ShownView& each : showViewStack) { // in front lies the last one on the highest layer
-        if (top && each.view && each.view->IsActived() && each.view->ViewLayer() >= top->ViewLayer()) {
-            top = each.view;
-        }
-    }
-    if (top && !top->PlayAniamtion() && top->IsActived() && top->ViewCanvasGroup()->IsInteractable()) {
-        top->Back();
+    const View front = FrontView();
+    if (front && !front->PlayAniamtion() && front->ViewCanvasGroup()->IsInteractable()) {
+        front->Back();
     }
 }
 
@@ -306,6 +301,18 @@ ViewMgr::View ViewMgr::GetTopView()
 {
     const Ref<ViewMgr> manager = Instance();
     return manager->showViewStack.empty() ? nullptr : manager->showViewStack.back().view;
+}
+
+/// The last one on the highest layer: a question may lie above what was shown after it.
+ViewMgr::View ViewMgr::FrontView() const
+{
+    View front;
+    for (const ShownView& each : showViewStack) {
+        if (each.view && each.view->IsActived() && (!front || each.view->ViewLayer() >= front->ViewLayer())) {
+            front = each.view;
+        }
+    }
+    return front;
 }
 
 bool ViewMgr::IsInFront(const TypeInfo& viewType) const

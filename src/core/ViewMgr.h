@@ -27,8 +27,8 @@ class ViewAttribute;
 /// the same load. A view whose template is missing or broken costs an error line, and
 /// whoever asked goes on: see `ViewRequest`.
 ///
-/// The back key goes to the view that was shown last. Views closed underneath it
-/// stay on the stack until they surface.
+/// The back key goes to the view in front. Views closed underneath the last one stay on
+/// the stack until they surface.
 class ViewMgr : public ComponentSingleton<ViewMgr> {
 public:
     static void Describe(engine::Type<ViewMgr>& type);
@@ -107,6 +107,7 @@ private:
             request.isDue, request.isSync };
     }
 
+    View FrontView() const;
     void ShowLoaded(const View& view, const ViewRequest<>& request);
     void ServeWaiting(const engine::TypeInfo& viewType, const engine::Ref<engine::Template>& source);
     View MakeView(const engine::TypeInfo& viewType, const engine::Ref<engine::Template>& source) const;

@@ -8,6 +8,7 @@
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "store/ads/ConsentView.h"
 #include "support/GameViews.h"
 
 namespace vistoro {
@@ -170,6 +171,21 @@ TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)
     PressBack();
     EXPECT_FALSE(first);
     EXPECT_FALSE(ViewMgr::GetTopView());
+}
+
+TEST_F(ViewMgrTest, TheBackKeyDoesNotReachBelowTheQuestionInFront)
+{
+    const auto question = Show<ConsentView>(); // on a higher layer, and it wants an answer
+    const auto below = Show<DialogView>(Question);
+    Step(60);
+    PressBack();
+    Step(60);
+    EXPECT_TRUE(below && below->IsActived());
+    question->CloseSelf();
+    Step(60);
+    PressBack();
+    Step(60);
+    EXPECT_FALSE(below);
 }
 
 TEST_F(ViewMgrTest, AViewShownAgainByItsOwnCloseActionStays)
