@@ -143,13 +143,18 @@ void WhereIsSucceedView::OnLeave()
 void WhereIsSucceedView::Back()
 {
     if (buttons->IsActive()) {
-        Leave();
+        GoHome();
     }
 }
 
 void WhereIsSucceedView::Leave()
 {
     Analytics::NewPictureHomeClk(NextPlace());
+    GoHome();
+}
+
+void WhereIsSucceedView::GoHome()
+{
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
     CloseSelf();
 }

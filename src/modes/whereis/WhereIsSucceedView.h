@@ -40,7 +40,8 @@ private:
     engine::Task<> GrowProgress(std::string wonCardName);
     void GoOn(const engine::Action& next); ///< after an ad, if it is time for one
     void OpenNext();
-    void Leave();
+    void Leave(); ///< by its button
+    void GoHome();
     LevelPlace NextPlace() const; ///< for analytics
 
     engine::Ref<engine::Object> buttons;
