@@ -15,6 +15,7 @@ class StoreSubscriptionPanel;
 struct EventIAPSuccess;
 struct EventSubscriptionRead;
 struct GigBuyEvent;
+struct OnRestoreSuccess;
 
 /// Everything that is for sale, from top to bottom: what the home screen's store and the one in
 /// levels have in common. Its owner says when it is seen.
@@ -32,6 +33,7 @@ private:
     void OnSubscriptionRead(const EventSubscriptionRead&) { Refresh(); }
     void OnGigBuy(const GigBuyEvent&) { Refresh(); }
     void OnPurchase(const EventIAPSuccess&) { Refresh(); }
+    void OnRestored(const OnRestoreSuccess&) { Refresh(); }
 
     engine::Ref<StoreSubscriptionPanel> subscription;
     engine::Ref<StoreRemoveAdsPanel> removeAds;

@@ -18,6 +18,7 @@
 #include "store/ProductCategoryView.h"
 #include "store/StoreCells.h"
 #include "store/StoreDoor.h"
+#include "store/StorePanels.h"
 #include "store/StoreTest.h"
 #include "store/SubscriptionConfig.h"
 #include "store/SubscriptionRewards.h"
@@ -288,4 +289,15 @@ TEST_F(StoreViewsTest, StoresFollowAPurchaseThatArrivesLate)
     Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(section, R"({ "radar_open_type": 1 })");
     Talvo::TalvoSDK::FetchAllRemote(true);
     EXPECT_TRUE(app->StepUntil([&] { return sold() == 3; }));
+}
+
+TEST_F(StoreViewsTest, NoAdsAreNotSoldAgainToWhoGetsThemBackWithTheirProgress)
+{
+    Open();
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    const auto offer = Await<LevelStoreView>()->GetObject().FindComponent<StoreRemoveAdsPanel>(true);
+    EXPECT_TRUE(offer->GetObject().IsActive());
+    Manager().SetIsNoAD(true);
+    EventMgr::Instance().Raise(OnRestoreSuccess());
+    EXPECT_FALSE(offer->GetObject().IsActive());
 }
