@@ -67,16 +67,14 @@ void SetMembers(Json& target, const Json& changes)
     }
 }
 
-/// Merges "rect" or "transform" member by member. A mistake is told at the line of the changes.
+/// Merges "rect" or "transform" member by member.
 void ChangePlace(Json& node, std::string_view kind, const Json& changes)
 {
-    Json place = changes;
-    for (const auto& [name, value] : node[kind].Fields()) {
-        if (place.Find(name) == nullptr) {
-            place.Set(name, value);
-        }
+    if (Json* place = node.Find(kind)) {
+        SetMembers(*place, changes);
+    } else {
+        node.Set(kind, changes);
     }
-    node.Set(kind, place);
 }
 
 Json* FindComponent(Json& node, std::string_view type)

@@ -44,7 +44,14 @@ std::unique_ptr<Transform> ReadPlace(const Json& node, const Ref<Object>& parent
         } else {
             ReportUnknown(*data, "a transform", { "position", "rotation", "scale" });
         }
-        Try(*data, rect != nullptr ? "rect" : "transform", [&] { place->Read(*data); });
+        try {
+            place->Read(*data);
+        } catch (const Failure&) { // in one of the members, each of which may come from another template
+            for (const auto& member : data->Fields()) {
+                Try(member.second, rect != nullptr ? "rect" : "transform",
+                    [&] { place->Read(Json::Members { member }); });
+            }
+        }
     }
     return place;
 }
