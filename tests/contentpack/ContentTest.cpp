@@ -140,6 +140,9 @@ TEST_F(ContentTest, SourcesThatCannotBeUsedAreNamed)
         { "art/ui/atlas.json", R"({ "scael": 2 })" },
         { "templates/Broken.json", "{ \"name\": }" },
         { "sounds/broken.json", "{" },
+        { "products.json", R"([ { "name": "coins", "icon": "ui/coin" } ])" },
+        { "products.json", R"([ { "name": "coins", "icon": "ui/coin", "price": 1, "gvies": { "Coin": 9 } } ])" },
+        { "products.json", R"([ { "name": "coins", "icon": "ui/coin", "price": 1, "gives": { "Coins": 9 } } ])" },
     };
     for (const auto& [name, text] : cases) {
         Write(name, text);

@@ -71,7 +71,7 @@ void ChallengeFiles::Write(vistoro::ChallengeTypesLevelConfig list, const fs::pa
     for (const auto& [type, levels] : list.allTypeBalloonLevels) {
         for (std::size_t i = 0; i < levels.size(); ++i) {
             const vistoro::ChallengeLevelData& level = levels[i];
-            if (places.Has(level.map_id)) {
+            if (places.IsWanted(level.map_id)) {
                 UpdateFile(
                     ServerPath(folder, list.GetAdapterUrl(type, level)), Adapter(type, static_cast<int>(i), level));
                 LinkFile(places.File(level.map_id, level.map_id + ".bundle"),

@@ -136,7 +136,7 @@ Bytes EventsFiles::Adapter(int theme, const std::vector<vistoro::EventLevelData>
     }
     Json::List layouts;
     for (const vistoro::EventLevelData& level : levels) {
-        if (places.Has(level.map_id)) {
+        if (places.IsWanted(level.map_id)) {
             layouts.push_back(Level(theme, level, things));
         }
     }

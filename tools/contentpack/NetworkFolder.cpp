@@ -6,7 +6,7 @@
 #include "engine/json/Json.h"
 #include "engine/types/Failure.h"
 
-#include <set>
+#include <map>
 
 namespace contentpack {
 
@@ -27,19 +27,20 @@ Bytes Scramble(Bytes bundle, std::uint8_t key)
 } // namespace
 
 void WriteNetworkFolder(
-    const vistoro::MainConfige& maps, const Places& places, const fs::path& folder, std::uint8_t scrambleKey)
+    const std::vector<LevelData>& maps, const Places& places, const fs::path& folder, std::uint8_t scrambleKey)
 {
-    std::set<fs::path> written;
-    for (const LevelData& level : maps.LevelsData()) {
+    std::map<std::string, std::string> owners; // of what is written
+    for (const LevelData& level : maps) {
         const std::string& map = level.map_id;
-        if (!places.Has(map)) {
+        if (!places.IsWanted(map)) {
             continue;
         }
         const auto write = [&](const std::string& path, const std::string& name, bool isScrambled = false) {
-            const fs::path made = places.File(map, name), goal = folder / path;
-            if (!written.insert(goal).second) {
-                throw engine::FormatFailure("'" + map + "' in the level lists names a file of another map: " + path);
+            if (const std::string& owner = owners.emplace(path, map).first->second; owner != map) {
+                throw engine::FormatFailure(
+                    "assets/data/LevelConfigs: '" + map + "' names a file of '" + owner + "': " + path);
             }
+            const fs::path made = places.File(map, name), goal = folder / path;
             fs::create_directories(goal.parent_path());
             if (isScrambled) {
                 UpdateFile(goal, Scramble(ReadFile(made), scrambleKey));

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "contentpack/Places.h"
-#include "data/MainConfige.h"
+#include "data/LevelData.h"
 
 namespace contentpack {
 
-/// The folder tree of a content server: the files of all maps on the list that are drawn
-/// so far, at the addresses where the game asks for them. `scrambleKey` is that of the game.
-void WriteNetworkFolder(const vistoro::MainConfige& maps, const Places& places, const std::filesystem::path& folder,
-    std::uint8_t scrambleKey);
+/// The folder tree of a content server: the files of all these maps at the addresses where the game
+/// asks for them. `scrambleKey` is that of the game.
+void WriteNetworkFolder(const std::vector<vistoro::LevelData>& maps, const Places& places,
+    const std::filesystem::path& folder, std::uint8_t scrambleKey);
 
 /// Where the server keeps what the game asks for at this address. The folder there is made.
 std::filesystem::path ServerPath(const std::filesystem::path& folder, const std::string& address);

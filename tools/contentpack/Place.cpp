@@ -39,6 +39,16 @@ int AreaOf(Vector2 point)
     return (point.x < Place::Width / 2 ? 0 : 1) + (point.y < Place::Height / 2 ? 2 : 0);
 }
 
+/// How far apart things stand: without a distance there would be no end of them.
+double Distance(const ScriptLine& line, double otherwise)
+{
+    const double every = line.Number("every", otherwise);
+    if (!(every >= 1)) {
+        line.Fail("'every' is a distance of at least 1");
+    }
+    return every;
+}
+
 } // namespace
 
 std::string Thing::Svg() const
@@ -252,6 +262,15 @@ const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line)
     return *found;
 }
 
+std::vector<std::string> Place::ZonesNamed(const std::string& list, const ScriptLine& line) const
+{
+    std::vector<std::string> names = SplitNames(list);
+    if (const std::string mistake = zones.MistakeIn(names); !mistake.empty()) {
+        line.Fail(mistake);
+    }
+    return names;
+}
+
 Thing Place::Make(const Piece& piece, Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const
 {
     Chance chance(seed + Address(piece.name, foot));
@@ -317,16 +336,6 @@ void Place::Put(const ScriptLine& line, Vector2 origin, bool isFlipped, double s
     --openGroups;
 }
 
-/// How far apart; nothing can stand everywhere.
-double Place::Distance(const ScriptLine& line, double otherwise)
-{
-    const double every = line.Number("every", otherwise);
-    if (every < 1) {
-        line.Fail("'every' needs a distance");
-    }
-    return every;
-}
-
 /// `row fence 100 200 400 260 every=50`: from one point to another.
 void Place::PutRow(const ScriptLine& line, Vector2 origin, bool isFlipped, double scale)
 {
@@ -366,7 +375,7 @@ void Place::FillZone(const ScriptLine& line)
     if (line.words.size() != 4 || line.words[2] != "in") {
         line.Fail("fill PIECES in ZONES every=DISTANCE");
     }
-    const std::vector<std::string> names = SplitNames(line.words[1]), where = SplitNames(line.words[3]);
+    const std::vector<std::string> names = SplitNames(line.words[1]), where = ZonesNamed(line.words[3], line);
     const double every = Distance(line, 80);
     Chance chance(seed + line.words[1] + line.words[3]);
     for (double y = every / 4; y < Height; y += every / 2) {
@@ -521,7 +530,8 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
 std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const ScriptLine& line) const
 {
     const std::string& relation = line.words[3];
-    const std::vector<std::string> where = SplitNames(line.words[4]);
+    const std::vector<std::string> where =
+        relation == "in" ? ZonesNamed(line.words[4], line) : SplitNames(line.words[4]);
     Chance chance(seed + piece.name + relation + line.words[4]);
     std::vector<HidingSpot> found;
     if (relation == "in") {
@@ -541,7 +551,7 @@ std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const Scri
         line.Fail("things hide 'behind', 'on' or 'in' something");
     }
     const std::string* within = line.Find("within");
-    const std::vector<std::string> allowed = SplitNames(within == nullptr ? "" : *within);
+    const std::vector<std::string> allowed = ZonesNamed(within == nullptr ? "" : *within, line);
     std::erase_if(found, [&](const HidingSpot& spot) {
         const bool isAtEdge =
             spot.foot.x < 25 || spot.foot.x > Width - 25 || spot.foot.y < 45 || spot.foot.y > Height - 8;

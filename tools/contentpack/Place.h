@@ -79,7 +79,6 @@ private:
     bool IsTakenAway(const std::string& piece, engine::Vector2 foot, const ScriptLine& line) const;
     void Put(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
     void PutRow(const ScriptLine& line, engine::Vector2 origin, bool isFlipped, double scale);
-    static double Distance(const ScriptLine& line, double otherwise);
     void FillZone(const ScriptLine& line);
     void LeaveOutWhoCannotBeSeen();
     void HideByHand(const ScriptLine& line);
@@ -89,6 +88,8 @@ private:
 
     Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
     const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
+    /// `beach,-meadow`, all of which are in the ground.
+    std::vector<std::string> ZonesNamed(const std::string& list, const ScriptLine& line) const;
     bool HasRoom(engine::Vector2 foot, double room) const;
     bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
     HiddenItem MakeHidden(const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line) const;

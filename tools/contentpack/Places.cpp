@@ -23,9 +23,12 @@ Places::Places(fs::path folder, const Cache& cache, std::string only)
 {
 }
 
-bool Places::Has(const std::string& place) const
+bool Places::IsWanted(const std::string& place) const
 {
-    return fs::exists(maps / place / "place.json") && (only.empty() || only == place);
+    if (!fs::exists(maps / place / "place.json")) {
+        throw engine::FormatFailure("assets/data/LevelConfigs: there is no '" + place + "/place.json' in maps");
+    }
+    return only.empty() || only == place;
 }
 
 std::vector<std::string> Places::Names() const
@@ -33,7 +36,7 @@ std::vector<std::string> Places::Names() const
     std::vector<std::string> names;
     if (fs::exists(maps)) {
         for (const fs::directory_entry& entry : fs::directory_iterator(maps)) {
-            if (Has(entry.path().filename())) {
+            if (fs::exists(entry.path() / "place.json") && (only.empty() || only == entry.path().filename())) {
                 names.push_back(entry.path().filename());
             }
         }

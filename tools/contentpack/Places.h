@@ -15,7 +15,8 @@ public:
     Places(std::filesystem::path maps, const Cache& cache, std::string only = {});
 
     std::vector<std::string> Names() const;
-    bool Has(const std::string& place) const;
+    /// Whether to make the files of this place, which a level list names. Raises a failure when there is no such place.
+    bool IsWanted(const std::string& place) const;
     /// One of `LevelFiles::Names`.
     std::filesystem::path File(const std::string& place, const std::string& name) const;
 

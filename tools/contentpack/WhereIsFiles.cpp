@@ -69,7 +69,7 @@ void WhereIsFiles::Write(vistoro::WhereIsTypesLevelConfig list, const fs::path& 
     };
     write(list.GetWhereIsBaseAbUrl(), Library());
     for (const auto& level : list.allLevel) {
-        if (places.Has(level.mapID)) {
+        if (places.IsWanted(level.mapID)) {
             write(list.GetWhereIsLevelUrl(level.level), Level(level.mapID));
         }
     }

@@ -1,7 +1,6 @@
 #include "contentpack/ZoneMap.h"
 
 #include "contentpack/Picture.h"
-#include "engine/types/Failure.h"
 
 namespace contentpack {
 
@@ -16,6 +15,17 @@ void ZoneMap::SetGround(std::string svg, std::string file)
     ground = std::move(svg);
     source = std::move(file);
     masks.clear();
+}
+
+std::string ZoneMap::MistakeIn(const std::vector<std::string>& names) const
+{
+    for (const std::string& name : names) {
+        const std::string zone = name.substr(name.starts_with('-') ? 1 : 0);
+        if (ground.find("id=\"" + zone + "\"") == ground.npos) {
+            return "there is no zone '" + zone + "' in " + source;
+        }
+    }
+    return {};
 }
 
 bool ZoneMap::Contains(const std::vector<std::string>& names, engine::Vector2 point) const
@@ -37,9 +47,6 @@ bool ZoneMap::IsIn(const std::string& zone, engine::Vector2 point) const
 {
     auto mask = masks.find(zone);
     if (mask == masks.end()) {
-        if (ground.find("id=\"" + zone + "\"") == ground.npos) {
-            throw engine::FormatFailure(source + ": there is no zone '" + zone + "'");
-        }
         const std::span bytes(reinterpret_cast<const std::uint8_t*>(ground.data()), ground.size());
         mask = masks.emplace(zone, DrawSvg(bytes, MaskScale, source, "#" + zone)).first;
     }

@@ -12,6 +12,8 @@ namespace contentpack {
 class ZoneMap {
 public:
     void SetGround(std::string svg, std::string file);
+    /// What is wrong with these names; empty when nothing is.
+    std::string MistakeIn(const std::vector<std::string>& names) const;
     /// Whether the point lies in one of the zones and in none with a '-': `meadow,-path`.
     bool Contains(const std::vector<std::string>& names, engine::Vector2 point) const;
 

@@ -9,6 +9,7 @@
 #include "contentpack/LevelFiles.h"
 #include "contentpack/NetworkFolder.h"
 #include "contentpack/WhereIsFiles.h"
+#include "data/MainConfige.h"
 #include "engine/app/EngineTypes.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/types/Failure.h"
@@ -139,23 +140,17 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
 /// `only`: one place instead of all.
 void PackNetwork(const fs::path& sources, const fs::path& goal, const std::string& only)
 {
-    const auto read = [&](const char* file) {
-        const contentpack::Bytes text = contentpack::ReadFile(sources / "data" / file);
-        return std::string(text.begin(), text.end());
-    };
-    const auto key = static_cast<std::uint8_t>(engine::Json::Parse(read("BundleKeys.json"))["HKey"].ToInteger());
+    const fs::path data = sources / "data";
+    const auto read = [&](const char* list) { return contentpack::ReadJson(data / list).Print(); };
+    const auto key = static_cast<std::uint8_t>(contentpack::ReadJson(data / "BundleKeys.json")["HKey"].ToInteger());
     const contentpack::Cache cache(fs::absolute(sources).parent_path() / "build" / "content-cache");
     const contentpack::Places places(sources.parent_path() / "maps", cache, only);
+    std::vector<vistoro::LevelData> maps;
     for (const char* list : { "LevelConfigs/normal", "LevelConfigs/premium" }) {
-        const auto maps = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
-        for (const vistoro::LevelData& level : maps.LevelsData()) {
-            if (only.empty() && !places.Has(level.map_id)) {
-                throw engine::FormatFailure(
-                    "assets/data/" + std::string(list) + ": there is no place '" + level.map_id + "' in maps");
-            }
-        }
-        contentpack::WriteNetworkFolder(maps, places, goal, key);
+        const auto part = engine::FromJson<vistoro::MainConfige>(read(list), engine::JsonFlavour::Record);
+        maps.insert(maps.end(), part.LevelsData().begin(), part.LevelsData().end());
     }
+    contentpack::WriteNetworkFolder(maps, places, goal, key);
     contentpack::ChallengeFiles(places, cache, sources / "art" / "challenges")
         .Write(engine::FromJson<vistoro::ChallengeTypesLevelConfig>(
                    read("LevelConfigs/Challenge"), engine::JsonFlavour::Record),
