@@ -91,11 +91,11 @@ bool IsLevelOnTop()
     return !top || dynamic_cast<vistoro::LevelViewBase*>(top.Get()) != nullptr;
 }
 
-/// The part of the screen where a picture can be tapped with comfort.
+/// The part of the screen where a picture can be tapped with comfort: above the list in short windows, too.
 Rect Comfortable()
 {
     const Vector2 screen = Screen::Size();
-    return { screen.x * 0.12f, screen.y * 0.28f, screen.x * 0.76f, screen.y * 0.54f }; // above the list in short windows, too
+    return { screen.x * 0.12f, screen.y * 0.28f, screen.x * 0.76f, screen.y * 0.54f };
 }
 
 Rect PixelsOf(const Object& item)
