@@ -137,7 +137,7 @@ void LevelFind(benchmark::State& state)
 }
 BENCHMARK(LevelFind)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-/// A whole map by hand until its reward, with the large picture of the map. It is downloaded, see above.
+/// A whole map by hand until its reward, with the large picture of the map, which is downloaded.
 /// The longest frame is the one in which the level's pictures go: without a graphics device they lie in memory.
 void LevelPass(benchmark::State& state)
 {
