@@ -80,6 +80,7 @@ TEST_F(LanguagesTest, EveryTextIsTranslated)
         return engine::Json::Parse(engine::Assets::PackagedText("texts/" + code).value_or("{}"));
     };
     const engine::Json english = textsOf("en");
+    ASSERT_FALSE(english.Fields().empty());
     for (const auto& [language, code] : ILUtil::LanguageCodeMap) {
         const engine::Json own = textsOf(code);
         for (const auto& [key, text] : english.Fields()) {
