@@ -377,6 +377,17 @@ void LevelPlayer::GoOn()
 void LevelPlayer::FindAll()
 {
     while (FindNext()) { }
+    // An offer may still come up between the last find and the finished picture, which waits for its answer.
+    const auto isOver = [] {
+        return LevelManager::LoadType() != LevelManager::ELoadType::Loaded || !IsLevelPassed()
+            || IsShown("NewPictureView");
+    };
+    while (!isOver()) {
+        WaitUntil([&] { return isOver() || !IsLevelOnTop(); }, "the finished picture");
+        if (!isOver()) {
+            AnswerPopups();
+        }
+    }
 }
 
 /// False when nothing is left to find.
