@@ -102,7 +102,7 @@ App::App(AppOptions options) : inner(std::make_unique<Inner>())
     MainThread::Begin();
     RegisterEngineTypes();
     try {
-        Files::UnlockFolders();
+        Files::BeginAnew();
         Folders::Prepare();
         if (!inner->dataLock.Take(Folders::Persistent())) {
             throw InvalidOperation(Options().title + " is running already.");

@@ -272,10 +272,11 @@ public:
         }
         Finish(folder, true);
     }
-    void Unlock()
+    void BeginAnew()
     {
         const std::lock_guard lock(mutex);
         locked.clear();
+        failed.clear();
     }
 
 private:
@@ -598,9 +599,9 @@ void Files::LockFolder(const std::string& folder)
     AllWriters().Lock(Normal(folder));
 }
 
-void Files::UnlockFolders()
+void Files::BeginAnew()
 {
-    AllWriters().Unlock();
+    AllWriters().BeginAnew();
 }
 
 } // namespace engine

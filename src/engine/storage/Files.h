@@ -80,7 +80,8 @@ public:
     /// For a developer's data wipe: forgets the writes that still wait there, and
     /// drops all later ones without complaint, until the next program starts.
     static void LockFolder(const std::string& folder);
-    static void UnlockFolders();
+    /// A program starts: no folder is locked, and what the last one couldn't write holds nothing up.
+    static void BeginAnew();
 };
 
 } // namespace engine
