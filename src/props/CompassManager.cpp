@@ -57,17 +57,21 @@ void CompassManager::OnFind(const OnFindItemEventSuccess&)
 /// Its moment comes once, whether the lesson is switched on or not.
 void CompassManager::TryShowCompassGuide(int findCount)
 {
-    if (engine::Preferences::GetBool(GuideKey) || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
+    if (isGuideOver || engine::Preferences::GetBool(GuideKey) || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
         return;
     }
+    isGuideOver = true;
+    bool isSafe = true;
     const auto config = GameConfig::GetConfig<CompassConfig>();
     if (config->is_open_compass_guide) {
         LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::CompassGuide,
             LevelPopupView(engine::TypeOf<CompassGuideUIView>()), QueueTaskScenesType::Normal);
         PlayerDataMgr& player = PlayerDataMgr::Instance();
-        player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
+        isSafe = player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }
-    engine::Preferences::SetBool(GuideKey, true); // last: a game that is killed on the way loses no gift
+    if (isSafe) { // a game that is killed before loses the gift with the finds, and both come again
+        engine::Preferences::SetBool(GuideKey, true);
+    }
 }
 
 } // namespace vistoro

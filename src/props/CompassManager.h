@@ -18,7 +18,9 @@ public:
 private:
     void OnLevelShown(const LevelViewShowEvent&);
     void OnFind(const OnFindItemEventSuccess&);
-    static void TryShowCompassGuide(int findCount);
+    void TryShowCompassGuide(int findCount);
+
+    bool isGuideOver = false; // in this level, also when that can't be saved
 };
 
 } // namespace vistoro

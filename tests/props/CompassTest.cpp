@@ -1,13 +1,18 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
+#include "engine/storage/Files.h"
 #include "hud/LevelPauseView.h"
 #include "level/LevelViewBase.h"
+#include "modes/MainLevel.h"
+#include "modes/MapEntrances.h"
+#include "modes/OpenLevel.h"
 #include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"
 #include "props/CompassUIView.h"
 #include "props/PropBar.h"
 #include "support/FirstMapApp.h"
+#include "support/FullDisk.h"
 
 #include <cmath>
 
@@ -77,6 +82,37 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::AddState);
     Button()->Use(); // the store's door
     EXPECT_FALSE(Compass());
+}
+
+/// The player's file needs more room than the note that the gift was given.
+TEST_F(CompassTest, AGiftThatFindsNoRoomOnTheDiskComesAgain)
+{
+    Play(1);
+    FindAny();
+    PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) {
+        for (int i = 0; i < 1000; ++i) { // who has played for long
+            player.PlayerMapInfos["map" + std::to_string(i)].mainPass = 1;
+        }
+    });
+    Step(90);
+    engine::Files::FinishWriting();
+    {
+        const engine::test::FullDisk disk(std::filesystem::file_size(dataFolder / "PlayerData/Data.json") - 1);
+        FindAny();
+        EXPECT_EQ(Owned(), 1);
+        app.reset(); // the game is killed
+        engine::Files::FinishWriting();
+    }
+    TakeFaults();
+    Begin();
+    GameConfig::GetConfig<CompassConfig>()->compass_guide_unlock_find_count = 1;
+    ASSERT_TRUE(StepToHome());
+    ASSERT_TRUE(OpenLevelNow(FinditEntrance(*MainLevel::GetMainLevel("hawaii", EMainType::Free))));
+    EnterMap();
+    EXPECT_EQ(Owned(), 0);
+    FindAny();
+    EXPECT_EQ(Owned(), 1);
+    EXPECT_TRUE(IsLesson());
 }
 
 TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
