@@ -78,6 +78,12 @@ bool IsLevelPassed()
     return level != nullptr && level->IsPassed();
 }
 
+/// The finished picture, a result or home is coming by itself, and nobody is asked anything before it.
+bool IsLeadingOut()
+{
+    return LevelManager::LoadType() != LevelManager::ELoadType::Loaded || IsShown("NewPictureView");
+}
+
 /// What a quest wants to have found; none while it wants nothing.
 Ref<Object> AskedFor()
 {
@@ -378,15 +384,9 @@ void LevelPlayer::FindAll()
 {
     while (FindNext()) { }
     // An offer may still come up between the last find and the finished picture, which waits for its answer.
-    const auto isOver = [] {
-        return LevelManager::LoadType() != LevelManager::ELoadType::Loaded || !IsLevelPassed()
-            || IsShown("NewPictureView");
-    };
-    while (!isOver()) {
-        WaitUntil([&] { return isOver() || !IsLevelOnTop(); }, "the finished picture");
-        if (!isOver()) {
-            AnswerPopups();
-        }
+    while (!IsLeadingOut() && IsLevelPassed()) {
+        WaitUntil([] { return IsLeadingOut() || !IsLevelOnTop(); }, "the finished picture");
+        AnswerPopups();
     }
 }
 
@@ -480,7 +480,7 @@ void LevelPlayer::AnswerPopups() const
 {
     constexpr double LongEnough = 2; // seconds
     WaitUntil(&IsFree, "a free moment"); // what was found may still fly
-    for (double waited = 0; !IsLevelOnTop(); waited += 0.5) {
+    for (double waited = 0; !IsLeadingOut() && !IsLevelOnTop(); waited += 0.5) {
         if (waited > Patience) {
             throw InvalidOperation("'" + ViewMgr::GetTopView()->ClassName() + "' doesn't close");
         }
