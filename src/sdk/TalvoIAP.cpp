@@ -70,7 +70,7 @@ TalvoIAP& TalvoIAP::Instance()
 
 void TalvoIAP::Init(const std::string& uid)
 {
-    engine::App::Guard([] { TalvoSDK::Callbacks().IAP.OnIAPInitStart(); });
+    TalvoSDK::Callbacks().IAP.OnIAPInitStart();
     StoreFront& store = StoreFront::Current();
     store.SetAccount(uid.empty() ? ZPVConfig::ZPV_UID() : uid);
     store.Start(TalvoSettings::Instance().Products, *this);
@@ -81,7 +81,7 @@ void TalvoIAP::OnInitialized()
     Log::Info("[IAP] --- IAP Initialized Success.");
     products = StoreFront::Current().Products();
     isReady = true;
-    engine::App::Guard([] { TalvoSDK::Callbacks().IAP.OnIAPInitComplete(true); });
+    TalvoSDK::Callbacks().IAP.OnIAPInitComplete(true);
     Restore(); // what was bought elsewhere, or never arrived
 }
 
@@ -185,7 +185,7 @@ void TalvoIAP::Buy(const std::string& productName, const std::string& from, Purc
     }
     current = info;
     category = from.empty() ? info->Setting.Category : from;
-    engine::App::Guard([&] { TalvoSDK::Callbacks().IAP.OnPurchaseStart(productName); }); // or it never ends
+    TalvoSDK::Callbacks().IAP.OnPurchaseStart(productName);
     StoreFront::Current().Buy(info->Id, category);
 }
 
@@ -266,7 +266,7 @@ void TalvoIAP::End(const std::string& productName, bool isSuccess)
 {
     Log::Info(engine::Format("[IAP] --- Call OnBuyEnd [{}] :: {}", productName, isSuccess));
     engine::App::Guard([&] { onPurchaseEnd(productName, isSuccess); });
-    engine::App::Guard([&] { TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess); });
+    TalvoSDK::Callbacks().IAP.OnPurchaseEnd(productName, isSuccess);
 }
 
 // Restoring.

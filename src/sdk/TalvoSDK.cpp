@@ -109,6 +109,18 @@ void ApplyServices(const TalvoServicesConfig& services)
         app.terms_url, app.android_store, app.ios_store, services.parameters.using_uuid, services.CdnHost());
 }
 
+/// Two questions at once are one too many: that for notices comes after that for consent.
+void CheckNotiPermission(int)
+{
+    if (!State().config.AutoNotificationPermission) {
+        engine::Log::Info("[SDK] ---- AutoNotificationPermission is OFF, Project should request permission own.");
+    } else if (TalvoSDK::IsNotificationPermissionGranted()) {
+        Analytics::SetNotiPerm(TalvoSDK::GetNotificationStatus()); // since the start, perhaps
+    } else {
+        TalvoSDK::RequestNotificationPermission();
+    }
+}
+
 /// What waits for the publisher's settings. Runs once, also when the cloud backend can't be used.
 void InitAllTalvoServices()
 {
@@ -123,6 +135,7 @@ void InitAllTalvoServices()
         TalvoSDK::LogI("#4.3 --- Start IAP ---");
         Try("--- ERROR on useIAP: ", [] { TalvoSDK::InitIAP(TalvoSDK::UID()); });
     }
+    state.callbacks.ConsentFlow.OnConsentResult.Add(CheckNotiPermission);
     if (!state.config.UseCustomConsent) {
         TalvoSDK::LogI("#4.6 --- Start Consent Flow ---");
         Try("--- ERROR on StartConsentFlow: ", [] { TalvoSDK::StartConsentFlow(); });
@@ -149,7 +162,7 @@ void OnFirebaseDepsCheckResult(bool isSuccess)
     SdkState& state = State();
     TalvoSDK::LogI(engine::Format("#3 --- On FirebaseDeps: {} ---", Text(isSuccess)));
     state.isFirebaseReady = isSuccess;
-    engine::App::Guard([&] { state.callbacks.SDK.OnFirebaseReady(isSuccess); }); // the start goes on in any case
+    state.callbacks.SDK.OnFirebaseReady(isSuccess);
     if (isSuccess) { // else events would go nowhere
         Analytics::OnFirebaseInitCompleted();
     }

@@ -44,15 +44,15 @@ public:
 
     struct CallbackGroups {
         struct {
-            engine::Event<bool> OnAppPaused;
-            engine::Event<> OnAppQuit;
+            engine::GuardedEvent<bool> OnAppPaused;
+            engine::GuardedEvent<> OnAppQuit;
         } App;
         struct {
-            engine::Event<bool> OnFirebaseReady;
-            engine::Event<> OnTalvoServiceReady;
+            engine::GuardedEvent<bool> OnFirebaseReady;
+            engine::GuardedEvent<> OnTalvoServiceReady;
         } SDK;
         struct {
-            engine::Event<bool> OnRemoteFetchComplete;
+            engine::GuardedEvent<bool> OnRemoteFetchComplete;
         } Remote;
         AdsCallbacks Ads;
         ConsentCallbacks ConsentFlow;

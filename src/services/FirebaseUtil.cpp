@@ -49,8 +49,8 @@ template <class Result> Answer<Result> WithinTime(Answer<Result> answer)
 struct FirebaseState {
     WaitingReports recordExceptions; // until crash reporting starts
     std::string abTestID;
-    engine::Event<Talvo::RemoteData&> onSetDefaultParams;
-    engine::Event<> onFetchRemoteSuccess;
+    engine::GuardedEvent<Talvo::RemoteData&> onSetDefaultParams;
+    engine::GuardedEvent<> onFetchRemoteSuccess;
     Talvo::RemoteData defaults {
         { "hourglass_add_time", BuiltInHourglassSeconds },
         { "new_map_popup_windows_is_open", true },
@@ -176,18 +176,18 @@ void FirebaseUtil::InitFirebaseABID(engine::Action callback)
     });
 }
 
-engine::Event<Talvo::RemoteData&>& FirebaseUtil::OnSetDefaultParams()
+engine::GuardedEvent<Talvo::RemoteData&>& FirebaseUtil::OnSetDefaultParams()
 {
     return State().onSetDefaultParams;
 }
-engine::Event<>& FirebaseUtil::OnFetchRemoteSuccess()
+engine::GuardedEvent<>& FirebaseUtil::OnFetchRemoteSuccess()
 {
     return State().onFetchRemoteSuccess;
 }
 
 const Talvo::RemoteData& FirebaseUtil::InitDefaultParams()
 {
-    engine::App::Guard([] { State().onSetDefaultParams(State().defaults); }); // or the SDK would never start
+    State().onSetDefaultParams(State().defaults);
     return State().defaults;
 }
 

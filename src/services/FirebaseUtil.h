@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/types/Callback.h"
+#include "engine/app/GuardedEvent.h"
 #include "engine/types/TypeInfo.h"
 #include "sdk/Values.h"
 
@@ -52,8 +52,8 @@ public:
     // Remote configuration.
 
     /// Asks every section of the configuration for the default under its key.
-    static engine::Event<Talvo::RemoteData&>& OnSetDefaultParams();
-    static engine::Event<>& OnFetchRemoteSuccess();
+    static engine::GuardedEvent<Talvo::RemoteData&>& OnSetDefaultParams();
+    static engine::GuardedEvent<>& OnFetchRemoteSuccess();
     static const Talvo::RemoteData& InitDefaultParams();
     static void InvokeFetchRemoteSuccess();
 

@@ -115,6 +115,7 @@ using Action = Callback<void()>;
 
 /// A list of listeners. Raising calls those that listened when it began, in
 /// order; one that is removed meanwhile is still called if its object lives.
+/// A failure ends the raise and reaches whoever raised it: see `GuardedEvent`.
 template <class... Arguments> class Event {
 public:
     using Listener = Callback<void(Arguments...)>;
@@ -135,11 +136,17 @@ public:
 
     void operator()(Arguments... arguments)
     {
-        std::erase_if(listeners, [](const Listener& listener) { return !listener.IsAlive(); });
-        const auto snapshot = listeners;
-        for (const Listener& listener : snapshot) {
+        for (const Listener& listener : Living()) {
             listener(arguments...);
         }
+    }
+
+protected:
+    /// A copy, since the list may change while they are called.
+    std::vector<Listener> Living()
+    {
+        std::erase_if(listeners, [](const Listener& listener) { return !listener.IsAlive(); });
+        return listeners;
     }
 
 private:

@@ -1,7 +1,6 @@
 #include "sdk/facade/AdsFacade.h"
 
 #include "engine/app/App.h"
-#include "engine/app/Log.h"
 #include "sdk/CoroutineHelper.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSDKModel.h"
@@ -59,16 +58,13 @@ void ForwardEvents()
     if (std::exchange(State().isForwarding, true)) { // a game with a consent dialog of its own may ask again
         return;
     }
-    const auto forward = [](engine::Event<>& from, engine::Event<>& to) {
-        from.Add([&to] { engine::App::Guard([&to] { to(); }); }); // the mediation goes on in any case
-    };
     AdsCallbacks& game = TalvoSDK::Callbacks().Ads;
-    forward(Service().OnBannerLoaded, game.OnBannerADLoaded);
-    forward(Service().OnInterstitialLoaded, game.OnInterstitialADLoaded);
-    forward(Service().OnInterstitialFailed, game.OnInterstitialADFailed);
-    forward(Service().OnRewardLoaded, game.OnRewardedADLoaded);
-    forward(Service().OnRewardFailed, game.OnRewardADFailed);
-    engine::App::OnPause([](bool isPaused) { // by itself: a fault in the game's listeners would end `OnAppPaused`
+    Service().OnBannerLoaded.Add([&game] { game.OnBannerADLoaded(); });
+    Service().OnInterstitialLoaded.Add([&game] { game.OnInterstitialADLoaded(); });
+    Service().OnInterstitialFailed.Add([&game] { game.OnInterstitialADFailed(); });
+    Service().OnRewardLoaded.Add([&game] { game.OnRewardedADLoaded(); });
+    Service().OnRewardFailed.Add([&game] { game.OnRewardADFailed(); });
+    TalvoSDK::Callbacks().App.OnAppPaused.Add([](bool isPaused) {
         if (Service().IsInitialized()) {
             Service().OnAppPaused(isPaused);
         }
@@ -107,23 +103,10 @@ void OnConsentTimeout(bool isCompliant)
     }
 }
 
-/// Two questions at once are one too many: that for notices comes after that for consent.
-void CheckNotiPermission()
-{
-    if (!TalvoSDK::InitConfig().AutoNotificationPermission) {
-        engine::Log::Info("[SDK] ---- AutoNotificationPermission is OFF, Project should request permission own.");
-    } else if (TalvoSDK::IsNotificationPermissionGranted()) {
-        Analytics::SetNotiPerm(TalvoSDK::GetNotificationStatus()); // since the start, perhaps
-    } else {
-        TalvoSDK::RequestNotificationPermission();
-    }
-}
-
 void OnTalvoConsentOver(int code)
 {
     AdServiceHandler();
-    engine::App::Guard([code] { TalvoSDK::Callbacks().ConsentFlow.OnConsentResult(code); });
-    CheckNotiPermission();
+    TalvoSDK::Callbacks().ConsentFlow.OnConsentResult(code);
 }
 
 AdsInitSpec SpecFor(bool buyNoAds)

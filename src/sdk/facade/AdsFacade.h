@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/types/Callback.h"
+#include "engine/app/GuardedEvent.h"
 #include "sdk/runtime/ads/AdsInitSpec.h"
 
 #include <optional>
@@ -10,15 +10,15 @@ namespace Talvo {
 
 /// What the ad service tells the game.
 struct AdsCallbacks {
-    engine::Event<> OnAdsInitComplete;
-    engine::Event<> OnBannerADLoaded;
-    engine::Event<> OnInterstitialADLoaded, OnInterstitialADFailed;
-    engine::Event<> OnRewardedADLoaded, OnRewardADFailed;
+    engine::GuardedEvent<> OnAdsInitComplete;
+    engine::GuardedEvent<> OnBannerADLoaded;
+    engine::GuardedEvent<> OnInterstitialADLoaded, OnInterstitialADFailed;
+    engine::GuardedEvent<> OnRewardedADLoaded, OnRewardADFailed;
 };
 
 struct ConsentCallbacks {
-    engine::Event<int> OnConsentResult; ///< the status of the answer
-    engine::Event<int> OnAttResult; ///< only other phones ask that question
+    engine::GuardedEvent<int> OnConsentResult; ///< the status of the answer
+    engine::GuardedEvent<int> OnAttResult; ///< only other phones ask that question
 };
 
 /// The ads: consent first, then the service, then banners and films.

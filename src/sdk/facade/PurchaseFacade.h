@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/types/Callback.h"
+#include "engine/app/GuardedEvent.h"
 #include "sdk/ProductSetting.h"
 
 #include <functional>
@@ -11,12 +11,12 @@ namespace Talvo {
 
 /// What the purchase service tells the game.
 struct PurchaseCallbacks {
-    engine::Event<> OnIAPInitStart;
-    engine::Event<bool> OnIAPInitComplete;
-    engine::Event<const std::string&> OnPurchaseStart; ///< the product's name
-    engine::Event<const std::string&, bool> OnPurchaseEnd; ///< and whether it was bought
-    engine::Event<const std::string&, const std::string&> OnPurchaseFailed; ///< and the reason
-    engine::Event<bool, const std::string&> OnIAPRestored;
+    engine::GuardedEvent<> OnIAPInitStart;
+    engine::GuardedEvent<bool> OnIAPInitComplete;
+    engine::GuardedEvent<const std::string&> OnPurchaseStart; ///< the product's name
+    engine::GuardedEvent<const std::string&, bool> OnPurchaseEnd; ///< and whether it was bought
+    engine::GuardedEvent<const std::string&, const std::string&> OnPurchaseFailed; ///< and the reason
+    engine::GuardedEvent<bool, const std::string&> OnIAPRestored;
 };
 
 /// A product of the catalogue with what the store says of it.

@@ -328,7 +328,7 @@ void ADServiceBase::OnHidden(const AdInfo& ad)
     FullScreenAd& closed = Of(ad);
     Log::Info(ad.format == AdFormat::Rewarded ? "OnRewardedAdDismissedEvent" : "OnInterstitialDismissedEvent");
     engine::App::Guard([&] { std::exchange(closed.onDismissed, {})(); });
-    engine::App::Guard([&] { (ad.format == AdFormat::Rewarded ? OnRewardClosed : OnInterstitialClosed)(); });
+    (ad.format == AdFormat::Rewarded ? OnRewardClosed : OnInterstitialClosed)();
     closed.track.closed(AdParams(ad, closed.category, Now() - closed.since).ToAdCloseData());
     RequestAfter(closed, UntilNextLoad);
 }

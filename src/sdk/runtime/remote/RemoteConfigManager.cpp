@@ -1,6 +1,6 @@
 #include "sdk/runtime/remote/RemoteConfigManager.h"
 
-#include "engine/app/App.h"
+#include "engine/app/GuardedEvent.h"
 #include "engine/app/Log.h"
 #include "sdk/outside/CloudBackend.h"
 #include "sdk/runtime/remote/RemoteConfigModel.h"
@@ -15,7 +15,7 @@ using engine::Log;
 namespace {
 
 const std::string Tag = "[Remote]";
-using Listeners = engine::Event<const std::string&, const std::string&>;
+using Listeners = engine::GuardedEvent<const std::string&, const std::string&>;
 
 struct RemoteState {
     RemoteValues* service = nullptr; // null: the defaults are all we have
@@ -43,7 +43,7 @@ std::string CurrentText(const std::string& key)
 void TellListeners(const std::string& key, const std::string& value)
 {
     if (const auto found = State().changeEvents.find(key); found != State().changeEvents.end()) {
-        engine::App::Guard([&] { found->second(key, value); });
+        found->second(key, value);
     }
 }
 
