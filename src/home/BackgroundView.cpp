@@ -214,9 +214,16 @@ void BackgroundView::OfferPopups()
 /// What each day brings: a subscriber's coins, then the day's events.
 void BackgroundView::OfferDaily()
 {
-    PopupWindowsMgr::Instance()->TryShowViews(
-        { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>(),
-            &engine::TypeOf<NewEventsPopupWindows>() });
+    Offer({ &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>(),
+        &engine::TypeOf<NewEventsPopupWindows>() });
+}
+
+/// Older progress goes first: its coins take the place of today's.
+void BackgroundView::Offer(const std::vector<const engine::TypeInfo*>& popups)
+{
+    if (!RestoreProgressManager::Instance()->TryShowProgressView()) {
+        PopupWindowsMgr::Instance()->TryShowViews(popups);
+    }
 }
 
 /// At a start the store answers when the player is home already.
@@ -391,8 +398,8 @@ void BackgroundView::OnViewChange(const ViewChange& event)
 {
     if (std::exchange(once, true) && event.topShowView == this && showToggleView) {
         Current()->ViewFragment->SetCurrentScreen();
-        PopupWindowsMgr::Instance()->TryShowViews( // who was elsewhere at their turn hasn't had them
-            { &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>() });
+        // Who was elsewhere at their turn hasn't had them.
+        Offer({ &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>() });
     }
 }
 

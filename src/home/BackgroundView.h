@@ -94,6 +94,7 @@ private:
     void OfferNoAds();
     void OfferPopups();
     void OfferDaily();
+    void Offer(const std::vector<const engine::TypeInfo*>& popups); ///< the first of them that may show
     void OnPassFinditMod(const OnPassFinditModEvent&) { isLevelPassed = true; }
     void OnPassMatchMod(const OnPassMatchModEvent&) { isLevelPassed = true; }
     void OnGameQuit(const GameQuitEvent&) { isLevelLeft = true; }

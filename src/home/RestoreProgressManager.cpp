@@ -20,6 +20,7 @@
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
 #include "home/RestoreProgressView.h"
+#include "level/LevelManager.h"
 #include "level/LevelPopupView.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"
@@ -122,25 +123,31 @@ engine::Task<> RestoreProgressManager::Check()
     FireStorePlayerData::FetchUserData(
         [self](const FireStorePlayerData& cloud) {
             if (self) {
-                self->OnAnswer(PlayerDataMgr::Instance().playerData->GetMainLevel() < cloud.GetMainLevel());
+                self->OnAnswer(cloud.GetMainLevel());
             }
         },
         [](const std::string&) { engine::Log::Info("恢复失败"); });
 }
 
-void RestoreProgressManager::OnAnswer(bool isCloudAhead)
+void RestoreProgressManager::OnAnswer(int mainLevel)
 {
-    IsCanShowRestoreView = isCloudAhead;
-    if (isCloudAhead) {
+    cloudLevel = mainLevel;
+    IsCanShowRestoreView = IsCloudAhead();
+    if (IsCanShowRestoreView) {
         TryShowProgressView();
     } else {
         Preferences::SetBool(NoNeedShowView, true);
     }
 }
 
+bool RestoreProgressManager::IsCloudAhead() const
+{
+    return PlayerDataMgr::Instance().playerData->GetMainLevel() < cloudLevel;
+}
+
 bool RestoreProgressManager::TryShowProgressView()
 {
-    const bool isDue = IsCanShowRestoreView && ViewMgr::Instance()->IsViewShow<BackgroundView>();
+    const bool isDue = IsCanShowRestoreView && IsCloudAhead() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
     if (isDue) {
         const LevelPopupView::OpenCallBack seen(this, [this](const engine::Ref<ViewBase>&) {
             IsCanShowRestoreView = false;
@@ -150,7 +157,8 @@ bool RestoreProgressManager::TryShowProgressView()
         offer.isDue = [self = engine::Ref<RestoreProgressManager>(this)] {
             return self->IsCanShowRestoreView && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>());
         };
-        offer.ShowByQueueTask(QueueTaskScenesType::MainEffect);
+        LevelManager::Instance()->AddPopupViewInQueueTask( // after the flight of a finished picture
+            LevelPopSort::PopupWindowsView, std::move(offer), QueueTaskScenesType::MainEffect);
     }
     return isDue;
 }

@@ -21,7 +21,10 @@ public:
 
 private:
     engine::Task<> Check();
-    void OnAnswer(bool isCloudAhead);
+    void OnAnswer(int mainLevel);
+    bool IsCloudAhead() const; ///< the player may have caught up since the answer
+
+    int cloudLevel = 0; // how far the player had come, by the cloud's answer
 };
 
 } // namespace vistoro

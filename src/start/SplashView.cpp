@@ -18,6 +18,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
+#include "home/RestoreProgressManager.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LoadingView.h"
 #include "modes/MainLevel.h"
@@ -161,6 +162,7 @@ void SplashView::OpenNoviceMap()
             return;
         }
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
+        RestoreProgressManager::TouchInstance(); // it has the cloud's answer when they come home
         StartRoutine(LeaveBehindCurtain());
         // Back home after a failure the level engine leads by itself.
         const bool isOpening = OpenLevelNow(FinditEntrance(*MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)),

@@ -4,6 +4,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/ui/Button.h"
 #include "sdk/outside/LocalCloudBackend.h"
+#include "store/SubscriptionRewards.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -53,4 +54,26 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     ASSERT_TRUE(StepToHome());
     EXPECT_FALSE(app->StepUntil(&IsOffered, 3));
     EXPECT_FALSE(TakeFaults().empty()) << "nobody has answered";
+}
+
+/// Today's coins open before the cloud has answered. The offer has its turn all the same, and comes before them then:
+/// the coins of the old progress take the place of today's.
+TEST_F(RestoreProgressViewTest, ASubscriberWithANewPhoneIsOfferedTheOldProgress)
+{
+    WriteData("Outside/cloud.json", R"({ "userId": "me", "answerSeconds": 2 })");
+    WriteData("Outside/purchases.json",
+        R"([{ "productId": "zq.a.iap.subscription2.499", "transactionId": "1", "expires": 4000000000, "isConfirmed": true }])");
+    Start();
+    LocalCloudBackend::Instance().WriteDocument("zq_users", "me",
+        engine::Json::Parse(R"({ "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"), {});
+    const auto areCoinsShown = [] { return ViewMgr::Instance()->IsViewShow<SubscriptionCoinPopupView>(); };
+    ASSERT_TRUE(StepToHome());
+    ASSERT_TRUE(app->StepUntil(areCoinsShown, 5));
+    EXPECT_FALSE(app->StepUntil(&IsOffered, 10));
+    ViewMgr::Instance()->CloseView<SubscriptionCoinPopupView>(); // without taking them
+    EXPECT_TRUE(app->StepUntil(&IsOffered, 5));
+    EXPECT_FALSE(areCoinsShown());
+    Step(60);
+    Press("Close");
+    EXPECT_TRUE(app->StepUntil(areCoinsShown, 5));
 }
