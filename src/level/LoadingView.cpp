@@ -3,7 +3,10 @@
 #include "core/ViewAttribute.h"
 #include "engine/anim/SkeletonGraphic.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
 #include "widgets/RotateSelf.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -29,11 +32,20 @@ void LoadingView::SetSignShown(bool isShown)
 void LoadingView::OnShow(const ViewDatas&)
 {
     SetSignShown(true);
+    ReachAcrossScreen();
     skeletonGraphic->Play(0, "close", false)->ended.Add({ this, [this] {
                                                              auto waiting = covered;
                                                              covered.Clear();
                                                              waiting();
                                                          } });
+}
+
+/// The clouds cover a window as tall as their frame. In a taller one they are larger.
+void LoadingView::ReachAcrossScreen() const
+{
+    const float frame = engine::RectTransform::Of(&skeletonGraphic->GetObject())->Size().y;
+    const float scale = std::max(1.0f, rect->Size().y / frame);
+    skeletonGraphic->GetTransform().SetLocalScale({ scale, scale, 1 });
 }
 
 void LoadingView::CloseLoading()

@@ -32,6 +32,7 @@ public:
 
 private:
     void SetSignShown(bool isShown);
+    void ReachAcrossScreen() const;
 
     engine::Ref<engine::Object> text, image, bgImage;
     engine::Ref<RotateSelf> rotateSelf;
