@@ -12,6 +12,8 @@
 #include "home/choose/ChooseLevelView.h"
 #include "support/GameApp.h"
 
+#include <fstream>
+
 namespace vistoro {
 namespace {
 
@@ -111,6 +113,19 @@ TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
     Press(view, "Again");
     EXPECT_EQ(Coins(), 1000);
     EXPECT_EQ(State().mysteryMapId, mystery);
+}
+
+/// Who is killed in between has seen another map for nothing, never paid for one that they don't get.
+TEST_F(ChooseLevelTest, ADrawIsOnTheDiskBeforeItIsPaidFor)
+{
+    Begin(1000);
+    ChooseLevelModel::Instance().BeginOffer("hawaii_evening");
+    std::stringstream onDisk;
+    EventMgr::Instance().AddListener<CoinChangeEvent>([&](const CoinChangeEvent&) {
+        onDisk << std::ifstream(dataFolder / "NativeData/ChooseLevelViewModel.json").rdbuf();
+    });
+    ChooseLevelModel::Instance().DrawAgain("hawaii_evening");
+    EXPECT_NE(onDisk.str().find(State().mysteryMapId), std::string::npos) << onDisk.str();
 }
 
 TEST_F(ChooseLevelTest, AWrongPriceGivesNoCoinsAway)

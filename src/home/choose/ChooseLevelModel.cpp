@@ -11,6 +11,7 @@
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
+#include "engine/storage/Files.h"
 #include "engine/types/Type.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/LevelDifficultyCurveConfig.h"
@@ -46,6 +47,13 @@ std::vector<std::string> Shuffled(const std::vector<const LevelData*>& pool)
         maps.push_back(std::move(map));
     }
     return maps;
+}
+
+/// As far as the disk: a player whose game is killed in between has paid for nothing otherwise.
+void SaveBeforePaying(ChooseLevelViewModel& offer)
+{
+    offer.Save(true);
+    engine::Files::FinishWriting(offer.FilePath());
 }
 
 } // namespace
@@ -185,7 +193,7 @@ bool ChooseLevelModel::Reveal(int price)
     }
     const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
     offer->isOpenMysteryMap = true;
-    offer->Save(true);
+    SaveBeforePaying(*offer);
     if (price > 0) {
         PlayerDataMgr::Instance().CostCoin("level_choose_unlock", price);
     }
@@ -206,7 +214,7 @@ ChooseLevelModel::Redraw ChooseLevelModel::DrawAgain(const std::string& left)
     offer->mysteryMapId = next;
     offer->isOpenMysteryMap = true;
     ++offer->randomCount;
-    offer->Save(true);
+    SaveBeforePaying(*offer);
     PlayerDataMgr::Instance().CostCoin("level_choose_refresh", *price);
     return Redraw::Done;
 }
