@@ -162,9 +162,12 @@ bool TalvoIAP::IsProductHasReceipt(const std::string& productName) const
 
 bool TalvoIAP::IsPending(const std::string& productName, const std::string& from) const
 {
+    // What is being bought isn't on its way yet, whatever the store calls it: its buyer waits for the end.
+    const bool isBeingBought =
+        current && current->Setting.ProductName == productName && (from.empty() || from == category);
     const ProductSetting* setting =
         FindSetting([&](const ProductSetting& one) { return one.ProductName == productName; });
-    return setting != nullptr && StoreFront::Current().IsPending(setting->GooglePlayProductId, from);
+    return !isBeingBought && setting != nullptr && StoreFront::Current().IsPending(setting->GooglePlayProductId, from);
 }
 
 // Buying.

@@ -178,6 +178,19 @@ TEST_F(BuyingTest, AMapThatIsApprovedDaysLaterIsTheOneThatWasBought)
     EXPECT_EQ(Manager().CompassCount(), 1) << "it is not brought again";
 }
 
+/// Some stores call it that from the first moment on. Offers close when it is, and would do so under the buyer's hands.
+TEST_F(BuyingTest, WhatIsBeingBoughtIsNotOnItsWayYet)
+{
+    settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    Open();
+    Buy("iap_subscription_499");
+    ASSERT_TRUE(TalvoSDK::IsPurchasePending("iap_subscription_499"));
+    TalvoSDK::Purchase("iap_subscription_499");
+    EXPECT_FALSE(TalvoSDK::IsPurchasePending("iap_subscription_499"));
+    ASSERT_TRUE(app->StepUntil([] { return TalvoSDK::TryGetCurrentProductId().empty(); }));
+    EXPECT_TRUE(TalvoSDK::IsPurchasePending("iap_subscription_499"));
+}
+
 TEST_F(BuyingTest, WhatArrivesLateIsThankedForOnce)
 {
     settings.outcome = Talvo::LocalStoreFront::ApproveLater;

@@ -82,7 +82,8 @@ public:
     static std::string GetProductLocalizedPriceString(const std::string& productName); ///< "Loading" of an unknown one
     static std::string TryGetFirstProductId(); ///< at the store; empty: nothing is sold
     static bool IsProductHasReceipt(const std::string& productName); ///< it is owned
-    /// It waits for approval, perhaps for days, or until the game has it. With a category: what was bought under it.
+    /// It waits for approval, perhaps for days, or until the game has it. Not while the player is still buying it.
+    /// With a category: what was bought under it.
     static bool IsPurchasePending(const std::string& productName, const std::string& category = {});
     static std::string TryGetCurrentProductId(); ///< what is being bought; empty: nothing
 
