@@ -226,6 +226,10 @@ void LevelPlayer::ClearHome() const
             hand.Wait(Hand::FrameLength);
         }
         if (top && ViewMgr::GetTopView() == top) {
+            Keys::ScriptPress(Key::Back); // a subscriber's coins come again until they are taken
+            hand.Wait(0.3);
+        }
+        if (top && ViewMgr::GetTopView() == top) {
             top->CloseSelf();
         }
         WaitIdle();
@@ -362,8 +366,11 @@ void LevelPlayer::Find(int count)
     const int goal = Level().TreasureFindCount() + count; // an answer to a lesson may find one, too
     while (LevelManager::LoadType() == LevelManager::ELoadType::Loaded && Level().TreasureFindCount() < goal) {
         if (!FindNext()) { // somebody may speak before the next part opens
-            const auto goesOn = [] { return !IsLevelOnTop() || !Level().ItemsInReach().empty(); };
+            const auto goesOn = [] { return IsLeadingOut() || !IsLevelOnTop() || !Level().ItemsInReach().empty(); };
             WaitUntil(goesOn, "something to find");
+            if (IsLeadingOut()) { // there was less to find
+                return;
+            }
         }
     }
 }
