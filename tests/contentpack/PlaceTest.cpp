@@ -215,6 +215,8 @@ TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
         { "fill box in meadow every=0", "things.txt:1: 'every' is a distance" },
         { "row box 0 0 90 0 every=0", "things.txt:1: 'every' is a distance" },
         { "box 1 2\nend", "things.txt:2: this ends no group" },
+        { "group a\nbox 0 0\na 1 2", "things.txt:1: this group has no 'end'" },
+        { "group a\nbox 0 0\ngroup b\nend", "things.txt:1: this group has no 'end'" },
         { "clear 0 0 9 9", "only a variant has a base" },
         { "hide shell 3 behind box", "things.txt:1: there is no place left for 3" },
         { "group a\nend\ngroup a\nend", "things.txt:3: there is a group 'a' already" },

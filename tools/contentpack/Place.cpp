@@ -95,26 +95,36 @@ Place::Lines Place::ReadThings(const PlaceSources& sources)
     for (const fs::path& file : files) {
         const bool isOfBase = sources.IsVariant() && file.parent_path() == sources.base;
         std::set<std::string> named;
-        for (ScriptLine& line : ReadScript(file)) {
+        const ScriptLine* open = nullptr; // the line that began the group we are in
+        std::vector<ScriptLine> script = ReadScript(file);
+        for (ScriptLine& line : script) {
             line.isOfBase = isOfBase;
             CheckChoices(line);
             if (line.words[0] == "group") {
                 if (line.words.size() != 2) {
                     line.Fail("a group has one name");
                 }
+                if (open) {
+                    open->Fail("this group has no 'end'");
+                }
                 if (!named.insert(line.words[1]).second) {
                     line.Fail("there is a group '" + line.words[1] + "' already");
                 }
                 current = &groups[line.words[1]];
                 current->clear(); // a variant's group replaces that of its base
+                open = &line;
             } else if (line.words[0] == "end") {
-                if (current == &lines) {
+                if (!open) {
                     line.Fail("this ends no group");
                 }
                 current = &lines;
+                open = nullptr;
             } else {
                 current->push_back(std::move(line));
             }
+        }
+        if (open) {
+            open->Fail("this group has no 'end'");
         }
     }
     return lines;
