@@ -5,7 +5,9 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "home/RestoreProgressManager.h"
+#include "level/PopupWindowsMgr.h"
 #include "services/Analytics.h"
+#include "store/SubscriptionRewards.h"
 
 namespace vistoro {
 
@@ -32,6 +34,7 @@ void RestoreProgressView::OnShow(const ViewDatas&)
 void RestoreProgressView::OnClose()
 {
     Analytics::RestorePopUpViewAnalyticsEvent("close");
+    PopupWindowsMgr::Instance()->TryShowView<SubscriptionCoinPopupView>(); // today's coins have let it go first
 }
 
 void RestoreProgressView::OnRestoreBtnClick()
