@@ -120,13 +120,25 @@ engine::Task<> RestoreProgressManager::Check()
 {
     co_await engine::Until([] { return FirebaseUtil::CurrentUser().has_value(); });
     const engine::Ref<RestoreProgressManager> self = this;
+    const bool isAtHome = ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
     FireStorePlayerData::FetchUserData(
         [self](const FireStorePlayerData& cloud) {
             if (self) {
                 self->OnAnswer(cloud.GetMainLevel());
             }
         },
-        [](const std::string&) { engine::Log::Info("恢复失败"); });
+        [self, isAtHome](const std::string&) {
+            engine::Log::Info("恢复失败");
+            if (self && !isAtHome) { // asked in the first lesson: once more at home
+                self->StartRoutine(self->CheckAtHome());
+            }
+        });
+}
+
+engine::Task<> RestoreProgressManager::CheckAtHome()
+{
+    co_await engine::Until([] { return ViewMgr::Instance()->IsViewShow<BackgroundView>(); });
+    StartRoutine(Check());
 }
 
 void RestoreProgressManager::OnAnswer(int mainLevel)
@@ -157,6 +169,7 @@ bool RestoreProgressManager::TryShowProgressView()
         offer.isDue = [self = engine::Ref<RestoreProgressManager>(this)] {
             return self->IsCanShowRestoreView && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>());
         };
+        offer.isUnasked = true;
         LevelManager::Instance()->AddPopupViewInQueueTask( // after the flight of a finished picture
             LevelPopSort::PopupWindowsView, std::move(offer), QueueTaskScenesType::MainEffect);
     }

@@ -4,8 +4,8 @@
 
 namespace vistoro {
 
-/// Offers a player who starts afresh the progress that the cloud still has. It looks
-/// once in each start until it got an answer, and offers at most once.
+/// Offers a player who starts afresh the progress that the cloud still has. It asks once in each start
+/// until it gets an answer, and once more at home when the first lesson got none. It offers at most once.
 class RestoreProgressManager : public ComponentSingleton<RestoreProgressManager> {
 public:
     static void Describe(engine::Type<RestoreProgressManager>& type);
@@ -21,6 +21,7 @@ public:
 
 private:
     engine::Task<> Check();
+    engine::Task<> CheckAtHome();
     void OnAnswer(int mainLevel);
     bool IsCloudAhead() const; ///< the player may have caught up since the answer
 

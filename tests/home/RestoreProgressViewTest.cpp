@@ -3,6 +3,8 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/ui/Button.h"
+#include "hud/LevelPauseView.h"
+#include "level/LevelManager.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "store/SubscriptionRewards.h"
 #include "support/GameApp.h"
@@ -18,9 +20,9 @@ protected:
     {
         return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<RestoreProgressView>();
     }
-    static void Press(std::string_view name)
+    template <class View = RestoreProgressView> static void Press(std::string_view name)
     {
-        const auto view = ViewMgr::Instance()->GetView<RestoreProgressView>();
+        const engine::Ref<ViewBase> view = ViewMgr::Instance()->GetView<View>();
         for (const auto& button : view->GetObject().FindComponents<engine::Button>()) {
             if (button->GetObject().Name() == name) {
                 button->Press();
@@ -76,4 +78,28 @@ TEST_F(RestoreProgressViewTest, ASubscriberWithANewPhoneIsOfferedTheOldProgress)
     Step(60);
     Press("Close");
     EXPECT_TRUE(app->StepUntil(areCoinsShown, 5));
+}
+
+/// The cloud is asked while the first picture opens. A network that fails there has another chance at home.
+TEST_F(RestoreProgressViewTest, WhoHasNoNetworkInTheFirstPictureIsOfferedTheOldProgressAtHome)
+{
+    WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
+    WriteData("Outside/cloud.json", R"({ "userId": "me" })");
+    Start();
+    LocalCloudBackend& cloud = LocalCloudBackend::Instance();
+    cloud.WriteDocument("zq_users", "me",
+        engine::Json::Parse(R"({ "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"), {});
+    cloud.settings.isRefusing = true;
+    const auto isPlaying = [] {
+        return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
+    };
+    ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+    Step(60);
+    cloud.settings.isRefusing = false;
+    EXPECT_FALSE(TakeFaults().empty());
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelPauseView>(); }));
+    Step(60);
+    Press<LevelPauseView>("Quit");
+    EXPECT_TRUE(app->StepUntil(&IsOffered, 20));
 }
