@@ -211,6 +211,13 @@ void PlayerDataMgr::Owe(const std::string& category, int count)
     }
 }
 
+void PlayerDataMgr::OweSoFar(const std::string& category, int count)
+{
+    std::erase_if(player.Owed, [&](const OwedCoins& owed) { return owed.category == category; });
+    Owe(category, count);
+    SaveOrCreatPlayerData();
+}
+
 int PlayerDataMgr::Owed(const std::string& category) const
 {
     const auto found = std::ranges::find(player.Owed, category, &OwedCoins::category);

@@ -48,6 +48,8 @@ public:
     // coins in one file: a game that ends in between neither loses nor doubles it.
 
     void Owe(const std::string& category, int count); ///< the caller saves, with what has won it
+    /// What is being won piece by piece, up to now. Saves.
+    void OweSoFar(const std::string& category, int count);
     int Owed(const std::string& category) const; ///< the oldest such reward; 0: none
     /// Pays so many coins for it; they may be a multiple of its own. False when it was paid before.
     bool CollectOwed(const std::string& category, int count);

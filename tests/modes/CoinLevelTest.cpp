@@ -45,6 +45,20 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
 }
 
+TEST_F(CoinLevelTest, AGameThatEndsInTheHuntPaysAtHome)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    const int before = PlayerDataMgr::Instance().Coin();
+    Level().FindItem(Level().ItemsInReach().front());
+    Level().FindItem(Level().ItemsInReach().front());
+    const int found = Level().FindCoinAmount();
+    Start(); // another run of the game
+    ASSERT_TRUE(StepToHome());
+    EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+}
+
 TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
 {
     BeginAtHome();

@@ -21,6 +21,7 @@ namespace {
 
 constexpr engine::Vector2 UsualCamera { 9, 9 };
 constexpr float UsualCameraSize = 7;
+constexpr const char* Reward = "bonus_reward"; // as analytics call what is won
 
 } // namespace
 
@@ -126,6 +127,7 @@ void MapLevelCoin::FindItem(const Ref<Object>& item)
         return;
     }
     findCoinAmount += worths[item.Get()];
+    PlayerDataMgr::Instance().OweSoFar(Reward, findCoinAmount); // also to who closes the game now
     TellFind({ item->Name(), { item }, static_cast<int>(worths.size()), TreasureFindCount() });
 }
 
@@ -136,7 +138,9 @@ std::optional<MapLevelCoin::Payment> MapLevelCoin::Settle()
     }
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const Payment payment { player.Coin(), findCoinAmount };
-    player.AddCoin("bonus_reward", payment.won);
+    if (!player.CollectOwed(Reward, payment.won)) {
+        player.AddCoin(Reward, 0); // nothing was found, which analytics hear of, too
+    }
     return payment;
 }
 
