@@ -7,6 +7,7 @@
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "data/ShownMaps.h"
+#include "engine/storage/Files.h"
 
 #include <algorithm>
 
@@ -90,12 +91,15 @@ void MainMapListViewManager::RefreshVipListView()
 
 void MainMapListViewManager::ExchangeFreeMapPos(const std::string& one, const std::string& other)
 {
-    auto& maps = NativeDataManager::GetNativeData<MainMapListViewData>()->viewList;
+    const auto record = NativeDataManager::GetNativeData<MainMapListViewData>();
+    auto& maps = record->viewList;
     const auto first = std::find(maps.begin(), maps.end(), one), second = std::find(maps.begin(), maps.end(), other);
     if (first != maps.end() && second != maps.end()) {
         std::swap(*first, *second);
     }
     RefreshFreeListView();
+    // The player may have paid for the one that moves up, and the offer that it comes from is forgotten next.
+    engine::Files::FinishWriting(record->FilePath());
 }
 
 } // namespace vistoro

@@ -4,6 +4,9 @@
 #include "data/NativeDataManager.h"
 #include "data/VoluntarilyDiscountData.h"
 
+#include <fstream>
+#include <sstream>
+
 using namespace vistoro;
 
 namespace {
@@ -39,6 +42,17 @@ TEST_F(MapOrderTest, TheFirstOrderBeginsWithWhatWasPassedAndThenStays)
     Begin();
     EXPECT_EQ(Free(), "b d a new ");
     EXPECT_EQ(Player().GetMainLevel(), 1);
+}
+
+/// The offer that the player has paid for is forgotten next, and the game may be killed after that.
+TEST_F(MapOrderTest, AChosenMapIsOnTheDiskAtOnce)
+{
+    Begin();
+    EXPECT_EQ(Free(), "a b c d ");
+    MainMapListViewManager::Instance().ExchangeFreeMapPos("a", "d");
+    std::stringstream onDisk;
+    onDisk << std::ifstream(dataFolder / "NativeData/MainMapListViewData.json").rdbuf();
+    EXPECT_LT(onDisk.str().find("\"d\""), onDisk.str().find("\"a\"")) << onDisk.str();
 }
 
 TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
