@@ -149,10 +149,9 @@ void MatchTreasuresData::CheckRandomPositions()
             curRandomTreasuresAndPos.Set(name, places);
         }
     }
-    for (const std::string& name : all) {
-        if (hasNoPlace(name)) {
-            treasuresStateDict.At(name) = true; // it can't be found, and must not keep the map from being passed
-        }
+    for (auto& [name, isMatched] : treasuresStateDict) {
+        // It can't be found, and must not keep the map from being passed.
+        isMatched |= hasNoPlace(name) && !m_matchLevelConfig->fixedTreasures.Contains(name);
     }
 }
 

@@ -116,6 +116,7 @@ TEST_F(MatchTreasuresDataTest, ThingsWithoutAPairOfPlacesDontKeepAMapFromBeingPa
     config.randomGroups[0].randomPairs.resize(1); // for two names
     config.fixedTreasures.Set("key", { At(10) });
     config.fixedTreasures.Set("die", { At(20), At(21), At(22) });
+    Name({ "owl", "fox", "key", "die", "ghost" }); // of which only the name is left
     const auto data = Open();
     EXPECT_FALSE(TakeComplaints().empty());
     EXPECT_TRUE(data->IsMatched("fox"));
