@@ -184,6 +184,7 @@ void TalvoIAP::Buy(const std::string& productName, const std::string& from, Purc
     if (product == nullptr || !product->isAvailable) {
         Log::Warning("[IAP] Can't find product by name: " + productName + ", pay canceled.");
         End(productName, false);
+        TalvoSDK::Callbacks().IAP.OnPurchaseFailed(productName, PurchaseFacade::BuyFail_ProductUnavailable);
         return;
     }
     current = info;

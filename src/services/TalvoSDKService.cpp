@@ -156,7 +156,8 @@ void TalvoSDKService::BuyProduct(
         SetIAPCategory(category);
     }
     engine::Preferences::SetText(buyAdvancedMap, "");
-    if (!TalvoSDK::GetProductInfo(productName)) {
+    if (!TalvoSDK::GetProductInfo(productName)) { // remote settings may name what isn't sold
+        IAPBuyFailTip();
         return;
     }
     Analytics::IAPClick(GetIAPCategory(), productName);
@@ -235,7 +236,7 @@ std::string TalvoSDKService::FormatPriceLocalized(float price, const std::string
 {
     const auto info = TalvoSDK::GetProductInfo(productName);
     if (!info || !TalvoSDK::IsIAPReady()) {
-        return engine::Format("US${}", price);
+        return engine::Format("US${:.2f}", price);
     }
     std::optional<std::string> number = engine::Money::Write(price, info->CurrencyCode);
     if (!number) {

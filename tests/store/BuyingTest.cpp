@@ -100,6 +100,18 @@ TEST_F(BuyingTest, WhoeverBuysHearsHowItEnds)
     EXPECT_EQ(heard, "iapc_hint_099+");
 }
 
+TEST_F(BuyingTest, ATapOnWhatIsNotSoldIsAnswered)
+{
+    Open();
+    settings.unavailable = { TalvoSDK::GetProductInfo(PremiumMap)->Id };
+    for (const char* product : { PremiumMap, "unknown" }) {
+        Open();
+        TalvoSDKService::Instance().BuyProduct(product);
+        EXPECT_TRUE(app->StepUntil([] { return Tip() == ILUtil::Translate("iap/buy_fail"); })) << product;
+    }
+    EXPECT_TRUE(Complained("Can't find product"));
+}
+
 TEST_F(BuyingTest, AFaultInTheGameEndsNoPurchase)
 {
     BeginWithStore();
