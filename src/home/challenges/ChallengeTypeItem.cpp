@@ -39,7 +39,10 @@ void ChallengeTypeItem::Show()
 {
     const int count = ChallengeRoad::LevelCount(challengeType);
     GetObject().SetActive(count > 0);
-    bg->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
+    const ChallengeTypeItemData& kind = ChallengeTypeItemData::Of(challengeType);
+    bg->SetSprite(kind.mainSprite);
+    kind.SetOutline(*mainText);
+    kind.SetOutline(*scheduleText);
     engine::LocalizedLabel::Write(
         mainText, [type = challengeType] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });
     engine::LocalizedLabel::Write(playText, [next = std::to_string(ChallengeRoad::NextLevel(challengeType) + 1)] {

@@ -101,7 +101,9 @@ void ChallengeTypePopItem::Describe(engine::Type<ChallengeTypePopItem>& type)
 void ChallengeTypePopItem::OnCreate()
 {
     button->onClick.Add({ this, &ChallengeTypePopItem::OnButtonClick });
-    image->SetSprite(ChallengeTypeItemData::Of(challengeType).mainSprite);
+    const ChallengeTypeItemData& kind = ChallengeTypeItemData::Of(challengeType);
+    image->SetSprite(kind.mainSprite);
+    kind.SetOutline(*mainText);
     useEnergyText->SetText(engine::Format("X {0}", EnergySystem::openLevelUseEnergyCount));
     engine::LocalizedLabel::Write(
         mainText, [type = challengeType] { return ChallengeTypeItemData::GetChallengeTypeTitle(type); });

@@ -4,6 +4,7 @@
 #include "core/TextTools.h"
 #include "engine/app/App.h"
 #include "engine/render/Texture.h"
+#include "engine/text/Label.h"
 #include "engine/types/EnumNames.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -45,6 +46,11 @@ const ChallengeTypeItemData& ChallengeTypeItemData::Of(ChallengeType type)
 void ChallengeTypeItemData::SetAll(std::vector<ChallengeTypeItemData> items)
 {
     engine::PerRun<AllItems>().items = std::move(items);
+}
+
+void ChallengeTypeItemData::SetOutline(engine::Label& text) const
+{
+    text.SetOutline({ outlineColor, text.Outline().width });
 }
 
 std::string ChallengeTypeItemData::GetChallengeTypeTitle(ChallengeType type)

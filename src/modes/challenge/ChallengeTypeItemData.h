@@ -8,6 +8,7 @@
 #include <vector>
 
 namespace engine {
+class Label;
 class Sprite;
 template <class T> class Type;
 } // namespace engine
@@ -24,6 +25,9 @@ struct ChallengeTypeItemData {
     ChallengeType challengeType = ChallengeType::None;
     engine::Ref<engine::Sprite> mainSprite, failSprite, descriptionSprite;
     engine::Color outlineColor;
+
+    /// Around the letters, as wide as the text's own outline.
+    void SetOutline(engine::Label& text) const;
 
     // Texts, in the player's language. Levels count from 1.
 
