@@ -3,6 +3,7 @@
 #include "engine/types/Failure.h"
 
 #include <algorithm>
+#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -16,10 +17,14 @@ namespace engine {
 
 namespace {
 
-using Listener = std::function<void(const LogLine&)>;
+struct Listener {
+    std::function<void(const LogLine&)> hear;
+    int calls = 0; // that run just now
+};
 
 struct Listeners {
     std::mutex mutex;
+    std::condition_variable ended; // a call
     std::map<int, std::shared_ptr<Listener>> byNumber;
     int lastNumber = 0;
     bool isPrinting = true;
@@ -90,13 +95,23 @@ void Log::Write(LogLine line)
         if (std::find(running.begin(), running.end(), listener.get()) != running.end()) {
             continue;
         }
+        {
+            const std::lock_guard lock(All().mutex);
+            if (!All().byNumber.contains(number)) {
+                continue; // removed since
+            }
+            ++listener->calls;
+        }
         running.push_back(listener.get());
         try {
-            (*listener)(line);
+            listener->hear(line);
         } catch (...) {
             std::fprintf(stderr, "a log listener failed: %s\n", DescribeFailure(std::current_exception()).c_str());
         }
         running.pop_back();
+        const std::lock_guard lock(All().mutex);
+        --listener->calls;
+        All().ended.notify_all();
     }
 }
 
@@ -109,14 +124,19 @@ void Log::SetPrinting(bool value)
 int Log::AddListener(std::function<void(const LogLine&)> listener)
 {
     const std::lock_guard lock(All().mutex);
-    All().byNumber[++All().lastNumber] = std::make_shared<Listener>(std::move(listener));
+    All().byNumber[++All().lastNumber] = std::make_shared<Listener>(Listener { std::move(listener) });
     return All().lastNumber;
 }
 
 void Log::RemoveListener(int number)
 {
-    const std::lock_guard lock(All().mutex);
-    All().byNumber.erase(number);
+    std::unique_lock lock(All().mutex);
+    const auto removed = All().byNumber.extract(number);
+    if (removed) { // what it looks at may go next; one that removes itself is still running
+        const Listener& listener = *removed.mapped();
+        const auto own = std::count(running.begin(), running.end(), &listener);
+        All().ended.wait(lock, [&] { return listener.calls == own; });
+    }
 }
 
 } // namespace engine

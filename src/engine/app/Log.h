@@ -31,6 +31,7 @@ public:
     /// The listener gets every later line on the thread that wrote it; lines it
     /// writes itself do not come back to it. Gives the number for `RemoveListener`.
     static int AddListener(std::function<void(const LogLine&)> listener);
+    /// Waits until it has ended on other threads, so hold no lock that the listener takes.
     static void RemoveListener(int number);
 };
 

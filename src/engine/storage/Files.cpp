@@ -14,6 +14,7 @@
 #include <mutex>
 #include <optional>
 #include <set>
+#include <thread>
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -174,7 +175,7 @@ public:
         std::unique_lock lock(mutex);
         while (true) {
             const auto found = files.find(path);
-            if (found == files.end() || found->second.isBusy) {
+            if (found == files.end() || found->second.IsBusy()) {
                 return;
             }
             File& file = found->second;
@@ -182,9 +183,9 @@ public:
                 files.erase(found);
                 return;
             }
-            file.isBusy = true;
+            file.writer = std::this_thread::get_id();
             const std::string content = *std::exchange(file.next, std::nullopt);
-            const auto waiting = std::exchange(file.waiting, {});
+            auto waiting = std::exchange(file.waiting, {});
             const std::string after = std::exchange(file.after, {});
             lock.unlock();
             if (!after.empty()) {
@@ -203,13 +204,14 @@ public:
                 state->failure = failure;
                 state->isDone = true;
             }
+            waiting.clear(); // unlocked: who hears of a failure there may ask for files
             lock.lock();
             if (failure) {
                 failed.insert(path);
             } else {
                 failed.erase(path);
             }
-            file.isBusy = false;
+            file.writer = {};
             changed.notify_all();
         }
     }
@@ -235,10 +237,12 @@ public:
         const auto isThere = [&](const std::string& path) {
             return place.empty() || path == place || IsBelow(path, place);
         };
+        // Who tells of a failure is still at that file, and would wait for itself.
+        const auto isOther = [](const File& file) { return file.writer != std::this_thread::get_id(); };
         std::unique_lock lock(mutex);
         while (true) {
-            const auto found =
-                std::find_if(files.begin(), files.end(), [&](const auto& file) { return isThere(file.first); });
+            const auto found = std::find_if(files.begin(), files.end(),
+                [&](const auto& file) { return isThere(file.first) && isOther(file.second); });
             if (found == files.end()) {
                 if (drops) {
                     std::erase_if(failed, isThere);
@@ -253,7 +257,7 @@ public:
                     state->isDone = true;
                 }
             }
-            if (file.isBusy) {
+            if (file.IsBusy()) {
                 changed.wait(lock);
                 continue;
             }
@@ -284,7 +288,9 @@ private:
         std::optional<std::string> next; // the newest content
         std::string after; // the file that goes before it; no two may wait for each other
         std::vector<StateRef> waiting; // for it or for what it replaced
-        bool isBusy = false;
+        std::thread::id writer; // who is at it now; nobody: none
+
+        bool IsBusy() const { return writer != std::thread::id(); }
     };
 
     bool HasFailed(const std::string& path)

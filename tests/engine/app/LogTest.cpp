@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <memory>
 #include <string>
 #include <thread>
 #include <vector>
@@ -72,6 +74,31 @@ TEST_F(LogTest, EveryThreadMayWrite)
         thread.join();
     }
     EXPECT_EQ(count, 200);
+}
+
+TEST_F(LogTest, ARemovedListenerHasEnded)
+{
+    Log::SetPrinting(false);
+    std::atomic<bool> isOver = false, wasLate = false;
+    std::thread writer([&] {
+        while (!isOver) {
+            Log::Info("line");
+        }
+    });
+    for (int i = 0; i < 2000; ++i) {
+        const auto isRemoved = std::make_shared<std::atomic<bool>>(false);
+        const int number = Log::AddListener([&wasLate, isRemoved](const LogLine&) {
+            std::this_thread::yield();
+            wasLate = wasLate || *isRemoved;
+        });
+        std::this_thread::yield();
+        Log::RemoveListener(number);
+        *isRemoved = true;
+    }
+    isOver = true;
+    writer.join();
+    Log::SetPrinting(true);
+    EXPECT_FALSE(wasLate);
 }
 
 TEST_F(LogTest, ErrorsTellWhereTheyWereWritten)

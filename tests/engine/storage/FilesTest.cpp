@@ -1,6 +1,7 @@
 #include "support/TestApp.h"
 #include "support/Visitor.h"
 
+#include "engine/app/Log.h"
 #include "engine/async/MainThread.h"
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
@@ -74,6 +75,18 @@ TEST_F(FilesTest, TellsOfFailuresAndKeepsTheOldFile)
     Files::WriteLater(At("file/below"), "nobody waits for this one");
     Files::FinishWriting();
     EXPECT_EQ(TakeComplaints().size(), 1U);
+}
+
+TEST_F(FilesTest, WhoHearsOfAFailureMayLookAtFiles)
+{
+    Files::Write(At("file"), "old");
+    const int listener = Log::AddListener([this](const LogLine&) { Files::ReadText(At("file")); });
+    for (int i = 0; i < 200; ++i) {
+        Files::WriteLater(At("file/below"), "nobody waits for this one");
+        Files::FinishWriting();
+    }
+    Log::RemoveListener(listener);
+    TakeComplaints();
 }
 
 TEST_F(FilesTest, TheNewestTextWins)
