@@ -5,7 +5,6 @@
 #include "engine/types/Callback.h"
 #include "engine/types/Vector.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -105,17 +104,6 @@ struct NewRadarPropTouchEvent : GameEvent { };
 struct OnUnlockStageEvent : GameEvent {
     explicit OnUnlockStageEvent(int unlockAreaNum) : unlockAreaNum(unlockAreaNum) { }
     int unlockAreaNum;
-};
-
-/// Asks the running Find-it level which areas still hold this item; answered at once.
-struct GetFinditModExitsArea : GameEvent {
-    GetFinditModExitsArea(std::function<void(const std::vector<int>&)> areaAction, std::string key)
-        : areaAction(std::move(areaAction)),
-          key(std::move(key))
-    {
-    }
-    std::function<void(const std::vector<int>&)> areaAction;
-    std::string key;
 };
 
 /// The buttons at the edge of a level's screen, from the right.

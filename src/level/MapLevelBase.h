@@ -10,6 +10,7 @@
 #include "services/analytics/EventKinds.h"
 #include "services/analytics/LevelPlace.h"
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>

@@ -113,7 +113,6 @@ void MapLevelFindIt::OnSceneLoaded()
     if (!HasPassed()) {
         InitMapArea();
     }
-    EventMgr::Instance().AddListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
     Analytics::SetUserProperty("picture", MapID());
 }
 
@@ -194,7 +193,6 @@ void MapLevelFindIt::OnUnLoadLevelBefore()
 {
     ResumableMapLevel::OnUnLoadLevelBefore();
     arriving.Stop();
-    EventMgr::Instance().RemoveListener<GetFinditModExitsArea>({ this, &MapLevelFindIt::OnGetFinditModExitsArea });
     if (userData) {
         userData->Save(true);
     }
@@ -290,13 +288,6 @@ int MapLevelFindIt::GetUnlockAreaItemCount() const
     const auto next = std::find_if(
         UnlockStages.begin(), UnlockStages.end(), [this](int stage) { return TreasureFindCount() < stage; });
     return next != UnlockStages.end() ? *next : GetPassLevelNeedFindCount();
-}
-
-void MapLevelFindIt::OnGetFinditModExitsArea(const GetFinditModExitsArea& event)
-{
-    if (event.areaAction) {
-        event.areaAction(GetItemExistAreas(event.key));
-    }
 }
 
 void MapLevelFindIt::CheckStage(int findCount)

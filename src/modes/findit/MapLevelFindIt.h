@@ -74,7 +74,6 @@ private:
     void OnUnlockStage(int area);
     void OpenCover();
     engine::Task<> ShowArea(int area, engine::Action seen);
-    void OnGetFinditModExitsArea(const GetFinditModExitsArea& event);
 
     LevelFiles::File treasurePos;
     LevelAndUI::LevelData levelData;

@@ -15,6 +15,7 @@
 #include "modes/match/CollectItem.h"
 #include "modes/match/MatchLevelAndUI.h"
 #include "modes/match/MatchOptimizeRemoteConfig.h"
+#include "modes/match/MatchTutorialView.h"
 
 #include <algorithm>
 
@@ -59,12 +60,11 @@ void Level_MatchView::OnShow(const ViewDatas& datas)
 engine::Task<> Level_MatchView::Begin()
 {
     pauseBtn->SetInteractable(false);
-    const engine::TypeInfo* rules = engine::TypeRegistry::Find("MatchTutorialView");
-    if (rules == nullptr || GameGlobalData::LocalData().HaveShowMatchDescriptionPageView()) {
+    if (GameGlobalData::LocalData().HaveShowMatchDescriptionPageView()) {
         co_await engine::Seconds(SecondsUntilPause);
     } else {
         co_await engine::Seconds(SecondsUntilRules);
-        ViewMgr::Instance()->ShowView(*rules);
+        ViewMgr::Instance()->ShowView<MatchTutorialView>();
     }
     pauseBtn->SetInteractable(true);
 }

@@ -136,11 +136,6 @@ void LocalAdsMediation::OnFilmOpen()
     listener->OnPaid(film);
 }
 
-void LocalAdsMediation::OnFilmFailed()
-{
-    FailToShow();
-}
-
 void LocalAdsMediation::OnFilmTapped()
 {
     listener->OnClicked(film);

@@ -49,7 +49,6 @@ public:
     void SetStage(engine::Callback<void(const AdInfo&)> film, engine::Callback<void(const Banner&)> banner);
     bool IsFilmOpen() const { return isFilmOpen; }
     void OnFilmOpen();
-    void OnFilmFailed(); ///< instead of `OnFilmOpen`
     void OnFilmTapped();
     void OnFilmSeen(); ///< to its end
     void OnFilmClosed(); ///< seen or not
