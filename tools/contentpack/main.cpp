@@ -97,10 +97,10 @@ bool IsUpToDate(const fs::path& sources, const fs::path& goal)
         && std::all_of(all.begin(), all.end(), [&](const fs::path& file) { return fs::last_write_time(file) <= made; });
 }
 
-/// Tells the build what to watch.
-void WriteDependencies(const fs::path& sources, const fs::path& goal)
+/// Tells the build what decides about this file and those beside it.
+void WriteDependencies(const fs::path& sources, const fs::path& made)
 {
-    std::string list = (fs::absolute(goal) / "catalogue.json").string() + ":";
+    std::string list = fs::absolute(made).string() + ":";
     for (const fs::path& file : AllSources(sources)) {
         list += " \\\n  ";
         for (const char c : file.string()) {
@@ -108,7 +108,8 @@ void WriteDependencies(const fs::path& sources, const fs::path& goal)
         }
     }
     list += '\n';
-    contentpack::WriteFile(goal / "catalogue.d", { reinterpret_cast<const std::uint8_t*>(list.data()), list.size() });
+    contentpack::WriteFile(
+        fs::path(made).replace_extension(".d"), { reinterpret_cast<const std::uint8_t*>(list.data()), list.size() });
 }
 
 int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
@@ -131,7 +132,7 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
     }
     if (!onlyChecks) {
         draft.MoveTo(goal);
-        WriteDependencies(sources, goal);
+        WriteDependencies(sources, goal / "catalogue.json");
         cache.ForgetOld();
     }
     return 0;
@@ -140,6 +141,7 @@ int Pack(const fs::path& sources, const fs::path& goal, bool onlyChecks)
 /// `only`: one place instead of all.
 void PackNetwork(const fs::path& sources, const fs::path& goal, const std::string& only)
 {
+    const fs::file_time_type begun = fs::file_time_type::clock::now();
     const fs::path data = sources / "data";
     const auto read = [&](const char* list) { return contentpack::ReadJson(data / list).Print(); };
     const auto key = static_cast<std::uint8_t>(contentpack::ReadJson(data / "BundleKeys.json")["HKey"].ToInteger());
@@ -164,6 +166,11 @@ void PackNetwork(const fs::path& sources, const fs::path& goal, const std::strin
                    read("LevelConfigs/WhereIs"), engine::JsonFlavour::Record),
             goal);
     contentpack::WriteLevelLists(sources / "data" / "LevelConfigs", goal);
+    if (only.empty()) { // what changes meanwhile has to be packed once more
+        WriteDependencies(sources, goal / "complete");
+        contentpack::WriteFile(goal / "complete", {});
+        fs::last_write_time(goal / "complete", begun);
+    }
 }
 
 /// For whoever draws a place.
