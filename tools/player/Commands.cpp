@@ -74,7 +74,7 @@ Json JsonOf(const std::string& word)
 void SetRemote(Game& game, const Values& values)
 {
     Json& section = game.setup.remote.try_emplace(values.Text("SECTION"), Json::Object()).first->second;
-    section.Set(values.Text("MEMBER"), JsonOf(values.Text("VALUE")));
+    section.Set(values.Text("MEMBER"), JsonOf(values.Text("TEXT")));
 }
 
 // What is in sight.
@@ -205,7 +205,7 @@ constexpr Command Preparations[] = {
         } },
     { "write FILE TEXT...", "a file of the data folder, as an earlier run has left it",
         [](Game& game, const Values& values) { game.setup.files[values.Text("FILE")] = values.Text("TEXT"); } },
-    { "remote SECTION MEMBER VALUE", "a member of the remote configuration; those not named are as new ones",
+    { "remote SECTION MEMBER TEXT...", "a member of the remote configuration; those not named are as new ones",
         SetRemote },
     { "ads none", "there are none to be had; else they come up as for any player",
         [](Game& game, const Values&) { game.setup.hasAds = false; } },
