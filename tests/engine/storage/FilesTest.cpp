@@ -86,7 +86,7 @@ TEST_F(FilesTest, WhoHearsOfAFailureMayLookAtFiles)
         Files::FinishWriting();
     }
     Log::RemoveListener(listener);
-    TakeComplaints();
+    EXPECT_EQ(TakeComplaints().size(), 200U) << "each was told before it counted as finished";
 }
 
 TEST_F(FilesTest, TheNewestTextWins)
