@@ -28,19 +28,24 @@ using engine::Json;
 
 namespace {
 
-constexpr const char* NoDocument = "no document exist";
-
 struct Upload {
     bool IsUploadingPlayerData = false;
     bool isAwaitingUser = false; // until the first sign-in of this install has ended
     bool isLinking = false; // finding out what the cloud has, before the first write
-    std::set<std::string> waiting; // names of the fields to write after that
-    bool isAllWaiting = false; // the whole copy follows them
+    std::set<std::string> waiting; // names of the fields to write later
+    bool isBehind = true; // the whole copy follows the next change: the last run may have left something out
 };
 
 Upload& State()
 {
     return engine::PerRun<Upload>();
+}
+
+void CatchUp()
+{
+    if (State().isBehind && !State().IsUploadingPlayerData) {
+        FireStorePlayerData::UploadAllPlayerData();
+    }
 }
 
 const PlayerData& Player()
@@ -361,12 +366,20 @@ void FireStorePlayerData::RaiseTo(const FireStorePlayerData& cloud)
 
 void FireStorePlayerData::UploadAllPlayerData()
 {
+    State().isBehind = true;
     if (!IsCanUploadPlayerData()) {
-        State().isAllWaiting |= State().isAwaitingUser;
         return;
     }
     State().IsUploadingPlayerData = true;
-    FetchUserData(&FetchUserDataSuccess, [](const std::string&) { State().IsUploadingPlayerData = false; });
+    const auto fail = [](const std::string& failure) {
+        State().IsUploadingPlayerData = false;
+        State().isBehind = failure != FirebaseUtil::NoFit; // perhaps a newer game can read it: no more tries
+        if (!State().waiting.empty()) {
+            UploadWaitingData();
+        }
+    };
+    FirebaseUtil::FireStore_GetDocumentDataAsync<FireStorePlayerData>(
+        FirebaseConst::Users, FirebaseUtil::CurrentUser()->UserId, &FetchUserDataSuccess, fail);
 }
 
 void FireStorePlayerData::FetchUserDataSuccess(const FireStorePlayerData& cloud)
@@ -383,6 +396,8 @@ void FireStorePlayerData::FetchUserDataSuccess(const FireStorePlayerData& cloud)
             }
         }
         Write(AsJson(data));
+        State().waiting.clear();
+        State().isBehind = false;
     });
     State().IsUploadingPlayerData = false;
 }
@@ -393,12 +408,15 @@ void FireStorePlayerData::UploadCustomData(const std::vector<Field>& datas)
         return;
     }
     const bool isPossible = IsCanUploadPlayerData();
-    if (isPossible && IsLinked()) {
+    if (isPossible && IsLinked() && State().waiting.empty()) {
         Write(AsJson(datas));
-    } else if (isPossible || State().isAwaitingUser) {
-        for (const auto& [name, value] : datas) {
-            State().waiting.insert(name);
-        }
+        CatchUp();
+        return;
+    }
+    for (const auto& [name, value] : datas) {
+        State().waiting.insert(name);
+    }
+    if (isPossible) {
         UploadWaitingData();
     }
 }
@@ -406,7 +424,8 @@ void FireStorePlayerData::UploadCustomData(const std::vector<Field>& datas)
 void FireStorePlayerData::UploadWaitingData()
 {
     Upload& state = State();
-    if (state.isAwaitingUser || std::exchange(state.isLinking, true)) {
+    const auto user = FirebaseUtil::CurrentUser();
+    if (!user || std::exchange(state.isLinking, true)) {
         return;
     }
     const auto write = [&state](const Json& cloud) {
@@ -422,14 +441,12 @@ void FireStorePlayerData::UploadWaitingData()
             }
         }
         Write(fields);
-        if (std::exchange(state.isAllWaiting, false)) {
-            UploadAllPlayerData();
-        }
+        CatchUp();
     };
     FirebaseUtil::FireStore_GetDocumentDataAsync(
-        FirebaseConst::Users, FirebaseUtil::CurrentUser()->UserId, write, [&state, write](const std::string& failure) {
+        FirebaseConst::Users, user->UserId, write, [&state, write](const std::string& failure) {
             state.isLinking = false; // what waits goes with the next change
-            if (failure == NoDocument) {
+            if (failure == FirebaseUtil::NoDocument) {
                 write(Json::Object());
             }
         });

@@ -56,8 +56,9 @@ public:
     std::vector<std::pair<ChallengeType, int>> ChallengeProgress() const;
     static std::vector<std::string> SafeNames(const std::vector<std::string>& names);
 
-    // The copy itself. Without a network nothing is written, and a line in the log says so. What
-    // changes before the first sign-in has ended is written after it.
+    // The copy itself. Without a network nothing is written, and a line in the log says so. What the copy
+    // has missed follows with the next change that gets through, and everything with the first one of each
+    // start. What changes before the first sign-in has ended is written after it.
 
     using Field = std::pair<std::string, std::variant<bool, int, double, std::string>>;
 

@@ -95,6 +95,10 @@ public:
     static void FireStore_UpdateData(const std::string& collection, const std::string& document,
         const std::string& field, const engine::Json& value);
 
+    // What `fail` hears of a document that is missing, or doesn't fit the class.
+    static constexpr const char* NoDocument = "no document exist";
+    static constexpr const char* NoFit = "conver to is null";
+
     /// One of the two is called, on the main thread: at once when the SDK has not
     /// started, else in a later frame.
     template <class T>
@@ -154,9 +158,6 @@ public:
         std::function<void(const engine::Json&)> success, std::function<void()> fail);
 
 private:
-    static constexpr const char* NoDocument = "no document exist";
-    static constexpr const char* NoFit = "conver to is null";
-
     static void ReadDocument(const std::string& collection, const std::string& document, const engine::ValueType& type,
         std::function<void(const void*)> success, std::function<void(const std::string&)> fail);
     static void ReadCollection(const std::string& collection, const engine::ValueType& type,

@@ -160,9 +160,10 @@ TEST_F(CloudCopyTest, NoDocumentMakesAPlayerPoorerOrBreaksTheRestore)
         user += "x";
         BeginOnNewPhone();
         Manager().SetUUID(user);
-        Manager().SetCoin(300);
-        Change([](PlayerData& player) { player.PlayerMapInfos["a"] = { 4, 2, 0, true }; });
-        Document();
+        Change([](PlayerData& player) {
+            player.Coin = 300;
+            player.PlayerMapInfos["a"] = { 4, 2, 0, true };
+        });
         SetDocument(one.document);
         Restore();
         EXPECT_EQ(Manager().Coin(), one.coins) << one.document;
@@ -200,6 +201,50 @@ TEST_F(CloudCopyTest, ALateAnswerWritesNothingOld)
     Step(120);
     EXPECT_EQ(Document()["coin"], engine::Json(50));
     TakeComplaints(); // a single field has to wait for the upload
+}
+
+/// Without a network, or with a cloud that refuses. The next change that gets through takes all with it, also after
+/// another start.
+TEST_F(CloudCopyTest, WhatTheCloudHasMissedFollowsLater)
+{
+    BeginOnline();
+    Manager().AddCoin("gift", 10);
+    Step(60);
+    engine::Network::SetReachability(engine::Reachability::None);
+    Manager().SetBatteryCount(7);
+    Manager().CompleteLevel(ELevelType::Find_It, EMainType::Free, "a");
+    Step(60);
+    TakeComplaints();
+    engine::Network::SetReachability(engine::Reachability::Local);
+    BeginOnline();
+    Manager().AddCoin("gift", 10);
+    EXPECT_EQ(Document()["map_info"]["a"]["mainPass"], engine::Json(1));
+    EXPECT_EQ(Document()["battery"], engine::Json(7));
+
+    LocalCloudBackend::Instance().settings.isRefusing = true;
+    Manager().CompleteLevel(ELevelType::Find_It, EMainType::Free, "b");
+    Step(60);
+    Manager().AddCoin("gift", 10); // in vain too
+    Step(60);
+    LocalCloudBackend::Instance().settings.isRefusing = false;
+    Manager().AddCoin("gift", 10);
+    EXPECT_EQ(Document()["map_info"]["b"]["mainPass"], engine::Json(1));
+    TakeComplaints();
+}
+
+/// A newer game has written it.
+TEST_F(CloudCopyTest, ACopyThatCantBeReadStillGetsSingleFields)
+{
+    BeginOnline();
+    Manager().AddCoin("gift", 10);
+    Step(60);
+    SetDocument(R"({ "collection_card": "odd" })");
+    Manager().CompleteLevel(ELevelType::Find_It, EMainType::Free, "a");
+    for (int count = 1; count <= 2; ++count) {
+        Manager().SetCoin(count);
+        Manager().SetBatteryCount(count);
+        EXPECT_EQ(Document()["battery"], engine::Json(count));
+    }
 }
 
 TEST_F(CloudCopyTest, AReadAlwaysEnds)
