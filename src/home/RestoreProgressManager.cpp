@@ -3,6 +3,7 @@
 #include "content/TypesMapConfig.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/FileTools.h"
 #include "core/GameLog.h"
 #include "core/ILUtil.h"
 #include "core/TipView.h"
@@ -16,6 +17,7 @@
 #include "engine/app/Clock.h"
 #include "engine/app/Log.h"
 #include "engine/async/Routine.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
@@ -50,6 +52,10 @@ void OnRestored(const FireStorePlayerData& cloud)
 {
     SetWaiting(false);
     PlayerDataMgr::Instance().RestorePlayerProgress(cloud);
+    engine::Files::FinishWriting(); // all records, before the offer is forgotten
+    if (FileTools::FinishWriting(PlayerDataMgr::JsonPath())) {
+        RestoreProgressManager::OfferNoMore();
+    }
     TipUtil::ShowTip(ILUtil::Translate("synchronization_successful"));
     Analytics::RestoreProgress(true);
     MainMapListViewManager::Instance().OverLoadRefreshFreeListView();
@@ -161,10 +167,8 @@ bool RestoreProgressManager::TryShowProgressView()
 {
     const bool isDue = IsCanShowRestoreView && IsCloudAhead() && ViewMgr::Instance()->IsViewShow<BackgroundView>();
     if (isDue) {
-        const LevelPopupView::OpenCallBack seen(this, [this](const engine::Ref<ViewBase>&) {
-            IsCanShowRestoreView = false;
-            Preferences::SetBool(IsShowedRestoreProgressView, true);
-        });
+        const LevelPopupView::OpenCallBack seen(
+            this, [this](const engine::Ref<ViewBase>&) { IsCanShowRestoreView = false; });
         LevelPopupView offer(engine::TypeOf<RestoreProgressView>(), seen);
         offer.isDue = [self = engine::Ref<RestoreProgressManager>(this)] {
             return self->IsCanShowRestoreView && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>());
@@ -174,6 +178,11 @@ bool RestoreProgressManager::TryShowProgressView()
             LevelPopSort::PopupWindowsView, std::move(offer), QueueTaskScenesType::MainEffect);
     }
     return isDue;
+}
+
+void RestoreProgressManager::OfferNoMore()
+{
+    Preferences::SetBool(IsShowedRestoreProgressView, true);
 }
 
 void RestoreProgressManager::OnRestoreProgressBtnClick()

@@ -5,7 +5,8 @@
 namespace vistoro {
 
 /// Offers a player who starts afresh the progress that the cloud still has. It asks once in each start
-/// until it gets an answer, and once more at home when the first lesson got none. It offers at most once.
+/// until it gets an answer, and once more at home when the first lesson got none. The offer ends when the
+/// progress is back, or when the player doesn't want it.
 class RestoreProgressManager : public ComponentSingleton<RestoreProgressManager> {
 public:
     static void Describe(engine::Type<RestoreProgressManager>& type);
@@ -16,6 +17,7 @@ public:
     bool TryShowProgressView();
     /// The player wants the progress back. A tip tells how it went.
     static void OnRestoreProgressBtnClick();
+    static void OfferNoMore();
 
     void OnCreate() override;
 

@@ -34,12 +34,16 @@ void RestoreProgressView::OnShow(const ViewDatas&)
 void RestoreProgressView::OnClose()
 {
     Analytics::RestorePopUpViewAnalyticsEvent("close");
+    if (!isWanted) {
+        RestoreProgressManager::OfferNoMore();
+    }
     PopupWindowsMgr::Instance()->TryShowView<SubscriptionCoinPopupView>(); // today's coins have let it go first
 }
 
 void RestoreProgressView::OnRestoreBtnClick()
 {
     Analytics::RestorePopUpViewAnalyticsEvent("recovery");
+    isWanted = true;
     RestoreProgressManager::OnRestoreProgressBtnClick();
     CloseSelf();
 }

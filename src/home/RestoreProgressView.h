@@ -30,6 +30,7 @@ private:
 
     engine::Ref<engine::Button> btnRestore, btnClose;
     engine::Ref<BgTextLayout> bgTextLayout;
+    bool isWanted = false; // it is offered again should it not come back
 };
 
 } // namespace vistoro

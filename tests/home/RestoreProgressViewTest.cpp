@@ -9,6 +9,9 @@
 #include "store/SubscriptionRewards.h"
 #include "support/GameApp.h"
 
+#include <fstream>
+#include <sstream>
+
 using namespace vistoro;
 using Talvo::LocalCloudBackend;
 
@@ -47,6 +50,9 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     Step(30);
     Press("Restore");
     EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 30));
+    std::stringstream onDisk; // before the offer is forgotten
+    onDisk << std::ifstream(dataFolder / "PlayerData/Data.json").rdbuf();
+    EXPECT_EQ(engine::Json::Parse(onDisk.str())["Coin"], engine::Json(500));
     EXPECT_EQ(PlayerDataMgr::Instance().GetMainLevel(), 2);
     EXPECT_FALSE(IsOffered());
 
@@ -56,6 +62,32 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     ASSERT_TRUE(StepToHome());
     EXPECT_FALSE(app->StepUntil(&IsOffered, 3));
     EXPECT_FALSE(TakeFaults().empty()) << "nobody has answered";
+}
+
+/// A call can end the game, or a cloud fail that has just answered.
+TEST_F(RestoreProgressViewTest, TheOldProgressIsOfferedUntilThePlayerHasAnsweredAndHasIt)
+{
+    WriteData("Outside/cloud.json", R"({ "userId": "me" })");
+    const auto isOfferedAtStart = [this] {
+        Start();
+        LocalCloudBackend::Instance().WriteDocument("zq_users", "me",
+            engine::Json::Parse(R"({ "coin": 500, "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"),
+            {});
+        EXPECT_TRUE(StepToHome());
+        const bool isOffered = app->StepUntil(&IsOffered, 5);
+        Step(30);
+        return isOffered;
+    };
+    EXPECT_TRUE(isOfferedAtStart());
+    EXPECT_TRUE(isOfferedAtStart()) << "the game has ended before an answer";
+    LocalCloudBackend::Instance().settings.isRefusing = true;
+    Press("Restore");
+    Step(60);
+    LocalCloudBackend::Instance().settings.isRefusing = false;
+    EXPECT_TRUE(isOfferedAtStart()) << "the progress didn't come";
+    Press("Close");
+    EXPECT_FALSE(isOfferedAtStart());
+    EXPECT_FALSE(TakeFaults().empty());
 }
 
 /// Today's coins open before the cloud has answered. The offer has its turn all the same, and comes before them then:
