@@ -130,7 +130,8 @@ void ItemStoreView::OnClose()
 
 void ItemStoreView::RefreshSingles()
 {
-    film->InitItem(prop, ItemStoreViewUtil::GetADCategory(prop), { this, &ItemStoreView::OnFilmSeen });
+    film->InitItem(prop, ItemStoreViewUtil::GetADCategory(prop),
+        { this, [this] { OnReceived(Analytics::PropSource::rads, FilmChoice); } });
     coins->InitItem(prop, { this, [this] { OnReceived(Analytics::PropSource::item_coin_trade, CoinChoice); } });
 }
 
@@ -154,12 +155,6 @@ void ItemStoreView::OnBought(const std::string& product)
     OnTaken(product);
     TalvoSDKService::IAPBuySuccessTip();
     CloseSelf();
-}
-
-void ItemStoreView::OnFilmSeen()
-{
-    PlayerDataMgr::Instance().GetBonus(BonusItem(prop, 1), PlayerDataMgr::GetItemType::reward_get, "exchange", true);
-    OnReceived(Analytics::PropSource::rads, FilmChoice);
 }
 
 void ItemStoreView::OnReceived(Analytics::PropSource source, const std::string& choice)

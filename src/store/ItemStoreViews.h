@@ -56,7 +56,6 @@ protected:
 
 private:
     void OnBought(const std::string& product);
-    void OnFilmSeen();
     void OnReceived(EventKinds::PropSource source, const std::string& choice); ///< one prop, for no money
 
     engine::Ref<engine::LocalizedLabel> title, description;

@@ -3,6 +3,7 @@
 #include "content/GameAssetMgr.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
@@ -128,7 +129,12 @@ void FreeProductItem::InitItem(PropsType value, std::string place, engine::Actio
 void FreeProductItem::ShowAD()
 {
     Analytics::PropRadsClk(prop, LevelManager::Instance()->CurrentPlace());
-    RewardFilm::Show(category, seen);
+    const auto give = [prop = prop, seen = seen] { // whatever became of the window meanwhile
+        PlayerDataMgr::Instance().GetBonus(
+            BonusItem(prop, 1), PlayerDataMgr::GetItemType::reward_get, "exchange", true);
+        seen();
+    };
+    RewardFilm::Show(category, give);
 }
 
 } // namespace vistoro

@@ -8,6 +8,8 @@
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "store/BannerManager.h"
+#include "store/ItemStoreViews.h"
+#include "store/StoreCells.h"
 #include "store/ads/ADTipView.h"
 #include "store/ads/ConsentView.h"
 #include "store/ads/TestAds.h"
@@ -64,6 +66,20 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
     EXPECT_EQ(BannerManager::GetBannerHeight(), 0);
     BannerManager::Instance()->ShowBanner();
     EXPECT_FALSE(Banner()->IsActive());
+}
+
+TEST_F(AdPolicyTest, AFilmPaysEvenIfItsWindowHasClosed)
+{
+    BeginAtHome();
+    const int magnifiers = PlayerDataMgr::Instance().MagnifierCount();
+    ViewMgr::Instance()->ShowView<ItemFreeStoreView>({ .data = ViewDatas::Of(PropsType::Magnifier) });
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ItemFreeStoreView>(); }, 5));
+    const engine::Ref<ViewBase> store = ViewMgr::Instance()->GetView<ItemFreeStoreView>();
+    store->GetObject().FindComponent<FreeProductItem>()->ShowAD();
+    ASSERT_TRUE(app->StepUntil([] { return Talvo::LocalAdsMediation::Instance().IsFilmOpen(); }, 5));
+    engine::Destroy(&store->GetObject()); // a pack that was waiting for approval has arrived
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), magnifiers + 1);
 }
 
 TEST_F(AdPolicyTest, ThePlayerIsAskedOnceAndNoAdComesBefore)
