@@ -2,8 +2,12 @@
 #include "core/ViewMgr.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "home/BackgroundView.h"
+#include "home/events/EventFragmentView.h"
 #include "home/popups/NewEventsPopupWindows.h"
 #include "hud/ClickedSuccessLabel.h"
 #include "level/PopupWindowsMgr.h"
@@ -87,6 +91,28 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
     Begin();
     EXPECT_EQ(PlayDay(), 10 + 20 + 30);
     EXPECT_EQ(PlayDay(), 0);
+}
+
+/// Also when the game has slept until then, and less of the new day is left than was of the old one.
+TEST_F(EventsLevelTest, ANewDayShowsItsChestsClosed)
+{
+    Begin();
+    GameGlobalData::LocalData().SetIsUnlockedEvents(true);
+    EventsLevelsDataMgr::Instance().EndRun(EventsLevelsDataMgr::Instance().BeginRun(), 2);
+    const auto page =
+        ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().FindComponent<EventFragmentView>(true);
+    page->GetObject().SetActive(true);
+    page->RefreshView();
+    const auto isFirstOpen = [&] {
+        const auto boxes = page->GetObject().Find("Events/Content/Today/Boxes");
+        return boxes->Find("Box1")->GetComponent<engine::Image>()->GetSprite()
+            != boxes->Find("Box3")->GetComponent<engine::Image>()->GetSprite();
+    };
+    Step(2);
+    EXPECT_TRUE(isFirstOpen());
+    engine::Calendar::Set(engine::Calendar::Now().AddSeconds(26 * 3600));
+    Step(2);
+    EXPECT_FALSE(isFirstOpen());
 }
 
 TEST_F(EventsLevelTest, WhoseFilesAreHereIsInvitedOnceADay)

@@ -105,12 +105,12 @@ void EventsItem::RefreshBoxState()
 void EventsItem::OnUpdate()
 {
     const std::int64_t left = EventsDay::SecondsLeft();
-    const std::int64_t before = std::exchange(shownSeconds, left);
-    if (left == before) {
+    if (std::exchange(shownSeconds, left) == left) {
         return;
     }
     countDownText->SetText(TimeUtil::Countdown(left));
-    if (left > before && EventsLevelsDataMgr::Instance().Initialized()) {
+    const engine::DateTime today = EventsDay::Today();
+    if (std::exchange(shownDay, today) != today && EventsLevelsDataMgr::Instance().Initialized()) {
         RefreshBoxState(); // another day, whose chests are closed
     }
 }

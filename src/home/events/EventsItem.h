@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/types/DateTime.h"
 
 #include <cstdint>
 #include <vector>
@@ -39,6 +40,7 @@ private:
     engine::Ref<engine::Label> countDownText, copywriting;
 
     std::int64_t shownSeconds = 0; // left, in the text
+    engine::DateTime shownDay; // of the chests
 };
 
 } // namespace vistoro
