@@ -60,6 +60,12 @@ void Lay(const engine::Pixels& above, engine::Pixels& below)
     }
 }
 
+TEST_F(PlaceTest, AnEditorsMarkOfAnOpenFileIsNoDrawing)
+{
+    fs::create_symlink("somebody@somewhere.1", folder / "isle/.#items.svg");
+    EXPECT_NO_THROW(Make("box 300 300"));
+}
+
 TEST_F(PlaceTest, WhatLiesOverAHiddenThingLooksLikeTheSceneryInFrontOfIt)
 {
     const Place place = Make("box 300 300\nbox 330 320\nlamp 342 340\nitem shell 318 298"); // it shines on a box

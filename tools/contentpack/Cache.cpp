@@ -52,6 +52,18 @@ std::string ReadText(const fs::path& path)
     return { bytes.begin(), bytes.end() };
 }
 
+std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension)
+{
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        if (entry.is_regular_file() && entry.path().extension() == extension) {
+            files.push_back(entry.path());
+        }
+    }
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
 engine::Json ReadJson(const fs::path& path)
 {
     try {

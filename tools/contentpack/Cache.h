@@ -43,6 +43,8 @@ private:
 
 Bytes ReadFile(const std::filesystem::path& path);
 std::string ReadText(const std::filesystem::path& path);
+/// The files of a folder with this extension, by name. An editor's marks, which are links to nothing, are none.
+std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view extension);
 /// Mistakes in it are told with its name.
 engine::Json ReadJson(const std::filesystem::path& path);
 /// Replaces the file as a whole.

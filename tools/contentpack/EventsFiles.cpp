@@ -54,16 +54,11 @@ EventsFiles::EventsFiles(const Places& places, const Cache& cache, fs::path maps
       names(ReadJson(art / "names.json"))
 {
     for (const char* map : { "shared", "ocean", "newyork" }) {
-        std::vector<fs::path> files;
-        for (const fs::directory_entry& file : fs::directory_iterator(maps / map)) {
-            if (file.path().extension() == ".svg" && file.path().filename() != "ground.svg") {
-                files.push_back(file.path());
-            }
-        }
-        std::sort(files.begin(), files.end());
         pieces.ReadColours(maps / map / "colours.json");
-        for (const fs::path& file : files) {
-            pieces.ReadPieces(file);
+        for (const fs::path& file : FilesIn(maps / map, ".svg")) {
+            if (file.filename() != "ground.svg") {
+                pieces.ReadPieces(file);
+            }
         }
         const Json known = ReadJson(maps / map / "names.json");
         for (const auto& [name, texts] : known.Fields()) {

@@ -54,9 +54,8 @@ Movements::Movements(const PlaceSources& sources)
       place(sources.own.filename())
 {
     for (const fs::path& folder : sources.Files("moves")) {
-        for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
-            const Bytes text = ReadFile(entry.path());
-            clips[entry.path().stem()] = { text.begin(), text.end() };
+        for (const fs::path& file : FilesIn(folder, ".json")) {
+            clips[file.stem()] = ReadText(file);
         }
     }
 }

@@ -142,15 +142,10 @@ void Place::ReadPieces(const PlaceSources& sources)
             const bool isLit = sources.IsVariant() && folder == sources.own;
             pieces.ReadColours(folder / "colours.json", isLit ? Light() : sources.light);
         }
-        std::vector<fs::path> files;
-        for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
-            if (entry.path().extension() == ".svg" && entry.path().filename() != "ground.svg") {
-                files.push_back(entry.path());
+        for (const fs::path& file : FilesIn(folder, ".svg")) {
+            if (file.filename() != "ground.svg") {
+                pieces.ReadPieces(file, file.filename() == toFind ? sources.light.Weaker() : sources.light);
             }
-        }
-        std::sort(files.begin(), files.end());
-        for (const fs::path& file : files) {
-            pieces.ReadPieces(file, file.filename() == toFind ? sources.light.Weaker() : sources.light);
         }
     }
 }

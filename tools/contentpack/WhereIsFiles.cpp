@@ -52,9 +52,9 @@ WhereIsFiles::WhereIsFiles(const Places& places, const Cache& cache, fs::path fo
       cache(cache),
       art(std::move(folder))
 {
-    for (const fs::directory_entry& file : fs::directory_iterator(art)) {
-        const std::string name = file.path().stem();
-        if (file.path().extension() == ".svg" && !name.ends_with("-twin")) {
+    for (const fs::path& file : FilesIn(art, ".svg")) {
+        const std::string name = file.stem();
+        if (!name.ends_with("-twin")) {
             characters.push_back(name);
         }
     }

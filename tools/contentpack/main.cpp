@@ -80,7 +80,9 @@ std::vector<fs::path> AllSources(const fs::path& sources)
         if (fs::exists(folder)) {
             all.push_back(folder);
             for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-                all.push_back(entry.path());
+                if (entry.exists()) { // an editor marks what it has open with a link to nothing
+                    all.push_back(entry.path());
+                }
             }
         }
     }
