@@ -76,6 +76,7 @@ TEST_F(FilesAndTextsTest, WhatMustNotBeLostIsWrittenAsSoonAsItCanBe)
     }));
     EXPECT_EQ(FileTools::ReadTextFile(Path("folder/save")), "new");
     EXPECT_EQ(FileTools::ReadTextFile(Path("folder/other")), "other");
+    Step(2); // the game has heard of it
 
     std::filesystem::remove_all(Path("folder"));
     block();
