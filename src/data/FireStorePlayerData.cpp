@@ -425,7 +425,7 @@ void FireStorePlayerData::UploadWaitingData()
 {
     Upload& state = State();
     const auto user = FirebaseUtil::CurrentUser();
-    if (!user || std::exchange(state.isLinking, true)) {
+    if (!user || state.isLinking) {
         return;
     }
     const auto write = [&state](const Json& cloud) {
@@ -443,6 +443,11 @@ void FireStorePlayerData::UploadWaitingData()
         Write(fields);
         CatchUp();
     };
+    if (IsLinked()) {
+        write(Json::Object());
+        return;
+    }
+    state.isLinking = true;
     FirebaseUtil::FireStore_GetDocumentDataAsync(
         FirebaseConst::Users, user->UserId, write, [&state, write](const std::string& failure) {
             state.isLinking = false; // what waits goes with the next change

@@ -229,6 +229,14 @@ TEST_F(CloudCopyTest, WhatTheCloudHasMissedFollowsLater)
     LocalCloudBackend::Instance().settings.isRefusing = false;
     Manager().AddCoin("gift", 10);
     EXPECT_EQ(Document()["map_info"]["b"]["mainPass"], engine::Json(1));
+
+    engine::Network::SetReachability(engine::Reachability::None);
+    Manager().SetBatteryCount(3);
+    engine::Network::SetReachability(engine::Reachability::Local);
+    LocalCloudBackend::Instance().settings.isSilent = true; // writing needs no answer
+    Manager().AddCoin("gift", 10);
+    LocalCloudBackend::Instance().settings.isSilent = false;
+    EXPECT_EQ(Document()["battery"], engine::Json(3));
     TakeComplaints();
 }
 
