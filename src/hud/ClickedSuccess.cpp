@@ -3,6 +3,9 @@
 #include "core/EngineExtensions.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
 
 namespace vistoro {
 
@@ -22,13 +25,27 @@ void ClickedSuccess::ShowSuccessScale(
 {
     endAction = std::move(arrived);
     despawnAction = std::move(despawn);
+    goal = {};
     EngineExtensions::UpdateActive(_tailing, false);
     PopUp(sprite, start, startScale, { 1, 1, 1 });
 }
 
-void ClickedSuccess::ShowSuccessBezier(engine::Vector2 end)
+void ClickedSuccess::ShowSuccessBezier(const engine::Ref<engine::RectTransform>& end)
 {
-    Fly(end, { this, &ClickedSuccess::OnArrived });
+    goal = end;
+    goalAtStart = goal->Position();
+    onCurve = GetTransform().Position();
+    way = (goalAtStart - onCurve).Length();
+    const engine::Action onStep { this, [this] { onCurve = GetTransform().Position(); } };
+    Fly(goalAtStart.XY(), { this, &ClickedSuccess::OnArrived }).OnUpdate(onStep);
+}
+
+void ClickedSuccess::OnLateUpdate()
+{
+    if (goal) {
+        const float left = way > 0 ? std::min((goalAtStart - onCurve).Length() / way, 1.0f) : 0;
+        GetTransform().SetPosition(onCurve + (goal->Position() - goalAtStart) * (1 - left)); // it turns in by and by
+    }
 }
 
 void ClickedSuccess::OnArrived()

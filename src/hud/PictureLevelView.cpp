@@ -153,9 +153,9 @@ double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& f
         { this, [this, copy] { _ClickedSuccessPool->Despawn(copy); } });
 
     const auto fly = [this, entry, flight] {
-        const bool hasEntry = IsBannerUp() && entry;
-        flight->ShowSuccessBezier(
-            (hasEntry ? entry->GetTransform() : _levelProgressItem->GetTransform()).Position().XY());
+        flight->ShowSuccessBezier(IsBannerUp() && entry
+                ? entry->Root()
+                : engine::RectTransform::Of(Ref<Object>(&_levelProgressItem->GetObject())));
     };
     const double scrollSeconds = treasureItemsBarUI->ToLocation(entry);
     EngineExtensions::StartDelayed(*this, scrollSeconds, { this, fly });

@@ -176,7 +176,8 @@ void TreasureItemsBarUI::MoveEntry(const Entry& entry, const Entry& follower)
                                                                                                engine::Destroy(gap);
                                                                                                RefreshHideOffScreen();
                                                                                            } });
-    engine::Animate(slot, width, &RectTransform::SetWidth, size.x, scaleTime);
+    // Not to `size.x`: it may still grow from the move before.
+    engine::Animate(slot, width, &RectTransform::SetWidth, slotWidth, scaleTime);
 
     entry->IsMoveAnimation = true;
     const float way = std::abs(slot->Position().x - place.x);

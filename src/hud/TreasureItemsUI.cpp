@@ -73,7 +73,8 @@ void TreasureItemsUI::SetName(const std::string& name)
 
 float TreasureItemsUI::DoScaleAnimation()
 {
-    engine::ScaleTo(root, 0.9f, BounceSeconds).SetLoops(2, engine::Loop::BackAndForth);
+    bounce.Complete(); // of a find just before: the next one would end where it was
+    bounce = engine::ScaleTo(root, 0.9f, BounceSeconds).SetLoops(2, engine::Loop::BackAndForth);
     return 2 * BounceSeconds;
 }
 

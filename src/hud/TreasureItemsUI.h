@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
 
@@ -55,6 +56,7 @@ private:
     float pictureSize = 150; // canvas units
     std::string itemId;
     ClickAction onButtonClick;
+    engine::Tween bounce;
 };
 
 } // namespace vistoro

@@ -455,7 +455,7 @@ void MapLevelBase::ShowFind(const Find& find, const engine::Action& seen) const
     const auto placeOf = [](const Ref<Object>& thing) { return InterfacePlace(thing->GetTransform().Position()); };
     const bool isOnItsWay = view && CrashReports::Guard([&] {
         for (const Ref<Object>& thing : find.things) {
-            const bool isLast = thing == find.things.back();
+            const bool isLast = &thing == &find.things.back(); // they are gone by now, and so equal
             view->RefreshItems(find.kind, placeOf(thing).XY(), isLast ? seen : engine::Action(), isLast);
         }
     });

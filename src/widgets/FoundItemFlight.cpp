@@ -42,12 +42,12 @@ void FoundItemFlight::PopUp(const engine::Ref<engine::Sprite>& sprite, Vector2 s
     engine::ScaleTo(GetTransform(), toScale, PopUpTime).OnComplete(std::move(onEnd));
 }
 
-void FoundItemFlight::Fly(Vector2 endPos, engine::Action onEnd)
+engine::Tween FoundItemFlight::Fly(Vector2 endPos, engine::Action onEnd)
 {
     engine::KillTweens(GetTransform());
     EngineExtensions::UpdateActive(_tailing, true);
     const Vector3 start = GetTransform().Position();
-    engine::MoveWorldPath(GetTransform(),
+    return engine::MoveWorldPath(GetTransform(),
         CurveUtil::GetBezierPoints({ start, GetCenterPoint(start.XY(), endPos), endPos }), FlightTime,
         engine::PathKind::Straight)
         .SetEase(engine::Ease::InSine)

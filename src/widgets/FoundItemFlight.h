@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
 
@@ -22,7 +23,7 @@ protected:
     /// Shows the picture at this point of the interface, growing from one size to the other.
     void PopUp(const engine::Ref<engine::Sprite>& sprite, engine::Vector2 startPos, const engine::Vector3& fromScale,
         const engine::Vector3& toScale, engine::Action onEnd = {});
-    void Fly(engine::Vector2 endPos, engine::Action onEnd);
+    engine::Tween Fly(engine::Vector2 endPos, engine::Action onEnd);
     /// What bends the flight: a mark on the template, on the side that the flight goes to.
     engine::Vector2 GetCenterPoint(engine::Vector2 startPos, engine::Vector2 endPos) const;
 

@@ -1,4 +1,5 @@
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "modes/events/ProgressPoints.h"
@@ -78,6 +79,8 @@ TEST_F(StepRowsTest, TheBarAnswersEveryFind)
         width = fill->Size().x;
     }
     EXPECT_EQ(width, engine::RectTransform::Of(bar->GetObject().Find("Bar/BarRoom"))->Size().x);
+    engine::Texts::SetLanguage("ar");
+    EXPECT_EQ(fill->Pivot().x, 1) << "it grows from where reading begins";
 }
 
 TEST_F(StepRowsTest, WhatIsCompleteArrivesOnceAlsoWhenTheNextOneIsQuicker)

@@ -122,6 +122,22 @@ TEST_F(MatchLevelTest, AMatchedPairStaysMatchedWhoeverLeavesInMidFlight)
     EXPECT_EQ(static_cast<int>(Entries().size()), pairs - 3);
 }
 
+TEST_F(MatchLevelTest, APairLeavesTheBarToTheNextPairOfItsKind)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Open();
+    const std::vector<Ref<CollectItem>> entries = Entries();
+    const auto twice = std::ranges::adjacent_find(entries, {}, &CollectItem::ItemId);
+    ASSERT_NE(twice, entries.end());
+    const std::string kind = (*twice)->ItemId();
+    const std::vector<Ref<Object>> items = Level().ItemsInReach();
+    Tap(*std::ranges::find_if(items, [&](const Ref<Object>& item) { return item->Name() == kind; }));
+    Tap(Level().HintTarget());
+    Step(180);
+    EXPECT_EQ(std::ranges::count(Entries(), kind, &CollectItem::ItemId), 1);
+}
+
 TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)
 {
     WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "isOpened": true } } })");

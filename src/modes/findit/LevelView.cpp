@@ -81,6 +81,11 @@ int LevelView::Missing(const std::string& name) const
     return (all ? *all : 0) - (count != found.end() ? count->second : 0);
 }
 
+bool LevelView::HasMore(const std::string& name) const
+{
+    return Missing(name) > 0 && Level().GetItemInUnlockAreaExist(name);
+}
+
 void LevelView::InstanceItems()
 {
     for (const auto& [name, count] : Level().CurrentLevelData().findItemAndCount) {
@@ -149,11 +154,12 @@ void LevelView::RefreshItems(const std::string& name, const engine::Vector2& cli
         MusicManager::Instance()->PlayEffectMusic(ESoundType::TreasureCollect);
         success();
     });
-    StartRoutine(SettleEntry(name, seconds));
+    StartRoutine(SettleEntry(name, seconds, !HasMore(name)));
 }
 
-/// When the find lands its entry changes, bounces, and goes where it belongs now.
-engine::Task<> LevelView::SettleEntry(std::string name, double delay)
+/// When the find lands its entry changes and bounces. With the last of its kind (one before may land while that
+/// still flies) it goes where it belongs now.
+engine::Task<> LevelView::SettleEntry(std::string name, double delay, bool isLast)
 {
     co_await engine::Seconds(delay);
     const Entry entry = Bar()->GetTreasureItemsUI(name);
@@ -166,8 +172,8 @@ engine::Task<> LevelView::SettleEntry(std::string name, double delay)
     const float bounce = entry->DoScaleAnimation();
     co_await engine::Seconds(bounce);
 
-    const bool isReachable = Missing(name) > 0 && Level().GetItemInUnlockAreaExist(name);
-    if (!isReachable && !entry->IsMoveAnimation) {
+    const bool leaves = isLast && !HasMore(name); // a quarter may have opened meanwhile
+    if (leaves && !entry->IsMoveAnimation) {
         SortIn(name);
         Bar()->MoveEntry(entry, Bar()->GetTreasureItemsUI(Follower(name)));
     }

@@ -32,7 +32,8 @@ private:
     std::vector<int> HintedAreas(const std::string& name) const override;
     void SetEntryLook(const Entry& entry);
     int Missing(const std::string& name) const;
-    engine::Task<> SettleEntry(std::string name, double delay);
+    bool HasMore(const std::string& name) const; ///< in quarters that are open
+    engine::Task<> SettleEntry(std::string name, double delay, bool isLast);
     std::vector<std::string>& HomeOf(const std::string& name); ///< the list it belongs to now
     void SortIn(const std::string& name); ///< its place in the lists has changed
     std::string Follower(const std::string& name) const; ///< empty: it is the last one

@@ -36,7 +36,7 @@ void MatchTutorialView::OnInitView()
 
 void MatchTutorialView::OnShow(const ViewDatas&)
 {
-    const int held = GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->hold_num_match;
+    const int held = GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->HoldNumMatch();
     descText1->SetText(Replace(ILUtil::Translate("tutorial_matchnew_1"), "#0#", std::to_string(held)));
     descText2->SetText(ILUtil::Translate("tutorial_matchnew_2"));
     ShowPageMarks();
