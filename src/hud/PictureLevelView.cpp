@@ -31,6 +31,8 @@
 #include "widgets/LevelProgressItem.h"
 #include "widgets/MoveEffect.h"
 
+#include <algorithm>
+
 namespace vistoro {
 
 using engine::Object;
@@ -105,6 +107,15 @@ void PictureLevelView::OnShow(const ViewDatas& datas)
     banner->OnceUp({ this, &PictureLevelView::InstanceItems });
     banner->Up();
     BannerManager::Instance()->ShowBanner();
+}
+
+bool PictureLevelView::ShowsProgressAt(const engine::Vector2& pixel) const
+{
+    std::vector<Ref<Object>> panels = _levelProgressItem->GetObject().Children(); // some hang below it
+    panels.push_back(&_levelProgressItem->GetObject());
+    return std::ranges::any_of(panels, [&](const Ref<Object>& panel) {
+        return panel->IsActive() && engine::RectTransform::Of(panel)->ContainsScreenPoint(pixel);
+    });
 }
 
 void PictureLevelView::ShowTitle()

@@ -34,6 +34,7 @@ public:
     const engine::Ref<TreasureItemsBarUI>& Bar() const { return treasureItemsBarUI; }
 
     void ShowLabel(const FoundThing& thing) override;
+    bool ShowsProgressAt(const engine::Vector2& pixel) const override;
     void SetDisableADButton(bool isInteractable) override;
     void UpBanner() override;
     void DownBanner() override;

@@ -123,6 +123,12 @@ void TimedLevelView::ShowLabel(const FoundThing& thing)
     clickedSuccessLabel->ShowLabel(thing, Shell()->MapLevelBase()->GetItemName(thing.name));
 }
 
+bool TimedLevelView::ShowsProgressAt(const engine::Vector2& pixel) const
+{
+    return !collectedTransform->IsUp() // else the badge is hidden
+        && engine::RectTransform::Of(Ref<Object>(&levelProgressItem->GetObject()))->ContainsScreenPoint(pixel);
+}
+
 void TimedLevelView::UpBanner()
 {
     collectedTransform->Up();

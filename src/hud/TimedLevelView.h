@@ -28,6 +28,7 @@ public:
     engine::Ref<engine::Object> MagnifierButton() const override;
     void ShowLabel(const FoundThing& thing) override;
     void SetDisableADButton(bool isInteractable) override;
+    bool ShowsProgressAt(const engine::Vector2& pixel) const override;
     bool IsOver() const override;
     void UpBanner() override;
     void DownBanner() override;

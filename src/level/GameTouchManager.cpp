@@ -296,7 +296,7 @@ void GameTouchManager::JudgeIsClicked(Vector2 pixel)
 {
     try {
         const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();
-        if (!shell || !shell->LevelViewBase()) {
+        if (!shell || !shell->LevelViewBase() || shell->LevelViewBase()->ShowsProgressAt(pixel)) {
             return;
         }
         LevelManager::Instance()->ClickTreasureError();

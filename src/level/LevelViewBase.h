@@ -66,6 +66,8 @@ public:
     virtual void RefreshDataAtNext() { } ///< another level begins on the same screen
     /// While a magnifier searches, its button rests.
     virtual void SetDisableADButton(bool /*isInteractable*/) { }
+    /// Panels that only tell the progress let taps through to the things below them. But such a tap is no miss.
+    virtual bool ShowsProgressAt(const engine::Vector2& /*pixel*/) const { return false; }
     virtual bool IsOver() const { return false; } ///< all is found or time is up; the next screen is on its way
 
     void OnShow(const ViewDatas& datas) override;

@@ -25,6 +25,7 @@ constexpr std::array AllAreas { 1, 2, 3, 4 };
 // Where the covers stand; they are drawn for pictures of one size. In front of the things
 // below them, so that a tap meets them first.
 constexpr float CoverDepth = -5;
+constexpr float CloudRim = 0.3f; // of their picture, world units: most of a thing still shows there
 constexpr std::array CloudPlaces { Vector2 { 10.59f, 11.91f }, Vector2 { 33.62f, 11.91f }, Vector2 { 10.59f, 50.95f },
     Vector2 { 33.62f, 50.95f } };
 constexpr std::array WavePlaces { Vector2 { 0, 0 }, Vector2 { 21, 0 }, Vector2 { 0, 34.84f }, Vector2 { 21, 34.84f } };
@@ -91,9 +92,11 @@ MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vect
 
 bool UnlockAreaManager::Hides(Vector2 point) const
 {
+    const float rim = hasWaves ? 0 : CloudRim;
     for (const auto& [area, cover] : covers) {
         const auto picture = cover->FindComponent<engine::SpriteRenderer>();
-        if (picture && picture->WorldBounds().Contains(point)) {
+        const engine::Rect all = picture ? picture->WorldBounds() : engine::Rect();
+        if (engine::Rect { all.x + rim, all.y + rim, all.width - 2 * rim, all.height - 2 * rim }.Contains(point)) {
             return true;
         }
     }

@@ -2,6 +2,7 @@
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
+#include "engine/render/Camera.h"
 #include "hud/LevelClock.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
@@ -43,6 +44,22 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+}
+
+TEST_F(CoinLevelTest, ATapOnTheBadgeIsNoMissWhileItStandsInForTheBanner)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    const auto screen = Map().coin->LevelViewBase();
+    const auto isOnBadge = [&] {
+        const engine::Vector3 badge = screen->GetObject().Find("Safe/Badge")->GetTransform().Position();
+        return screen->ShowsProgressAt(engine::Camera::Interface()->WorldToScreen(badge));
+    };
+    EXPECT_FALSE(isOnBadge());
+    screen->DownBanner();
+    Step(40);
+    EXPECT_TRUE(isOnBadge());
 }
 
 TEST_F(CoinLevelTest, AGameThatEndsInTheHuntPaysAtHome)

@@ -1,3 +1,5 @@
+#include "core/EventMgr.h"
+#include "data/BeCommonRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
@@ -8,8 +10,10 @@
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/RectTransform.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/findit/FinditLevelAndUI.h"
@@ -111,6 +115,28 @@ TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
         EXPECT_LT(place.x, 2 * Level().SpriteW() - Fringe) << item->Name();
         EXPECT_LT(place.y, 2 * Level().SpriteH() - Fringe) << item->Name();
     }
+    EXPECT_FALSE(UnlockAreaManager::Instance()->Hides({ 2 * Level().SpriteW() - 1.2f, Level().SpriteH() }))
+        << "a thing at the rim of the clouds can be seen";
+}
+
+TEST_F(FinditLevelTest, ATapOnWhatShowsTheProgressIsNoMiss)
+{
+    Begin();
+    int misses = 0;
+    EventMgr::Instance().AddListener<ComboEventFindItemFail>([&](const auto&) { ++misses; });
+    const auto tap = [this](Vector2 pixel) {
+        Touches::ScriptDown(pixel);
+        Step(2); // a tap within one frame is never a miss
+        Touches::ScriptUp();
+        Step(2);
+    };
+    const engine::Object& screen = Shell().LevelViewBase()->GetObject();
+    for (const char* panel : { "Safe/MiniMap", "Safe/Progress/Bar" }) {
+        const engine::Ref<engine::RectTransform> rect = engine::RectTransform::Of(screen.Find(panel));
+        tap(engine::Camera::Interface()->WorldToScreen(rect->ToWorld(rect->GetRect().Center())));
+    }
+    EXPECT_EQ(misses, 0);
+    EXPECT_EQ(Level().TreasureFindCount(), 0);
 }
 
 TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)
@@ -148,6 +174,18 @@ TEST_F(FinditLevelTest, AGameKilledBetweenThePassAndTheNewRecordHasPassedOnce)
     Step(60);
     EXPECT_EQ(Passes(), 1);
     EXPECT_EQ(Level().TreasureFindCount(), 0) << "the next play begins anew";
+}
+
+TEST_F(FinditLevelTest, AMapThatBecameEasierIsPassedWithWhatWasFoundBefore)
+{
+    Begin();
+    Level().FindItem(Level().ItemsInReach().front());
+    Level().FindItem(Level().ItemsInReach().front());
+    const int left = Level().ResidueTreasureCount();
+    Leave();
+    GameConfig::GetConfig<BeCommonRemoteConfig>()->main_decrease = { left, 1, 1, 3 };
+    Open();
+    EXPECT_EQ(Passes(), 1);
 }
 
 TEST_F(FinditLevelTest, WhoIsTakenToANewQuarterSeesItBeforeAnythingElseComesUp)

@@ -1,5 +1,7 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "home/finished/NewPictureView.h"
@@ -136,6 +138,17 @@ TEST_F(MatchLevelTest, APairLeavesTheBarToTheNextPairOfItsKind)
     Tap(Level().HintTarget());
     Step(180);
     EXPECT_EQ(std::ranges::count(Entries(), kind, &CollectItem::ItemId), 1);
+}
+
+TEST_F(MatchLevelTest, ATapOnWhatShowsHowMuchIsHeldIsNoMiss)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Open();
+    const auto screen = ViewMgr::Instance()->GetView<Level_MatchView>();
+    const engine::Vector3 hand = screen->GetObject().Find("Safe/Progress/Hand")->GetTransform().Position();
+    EXPECT_TRUE(screen->ShowsProgressAt(engine::Camera::Interface()->WorldToScreen(hand)));
+    EXPECT_FALSE(screen->ShowsProgressAt(engine::Screen::Size() / 2));
 }
 
 TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)

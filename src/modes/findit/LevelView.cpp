@@ -215,6 +215,12 @@ void LevelView::OnGetRemainTreasureCount(const GetRemainTreasureCount& event)
 
 // Feedback.
 
+bool LevelView::ShowsProgressAt(const engine::Vector2& pixel) const
+{
+    return PictureLevelView::ShowsProgressAt(pixel)
+        || (miniMap->IsActive() && engine::RectTransform::Of(miniMap)->ContainsScreenPoint(pixel));
+}
+
 void LevelView::SetCompletemapText()
 {
     const int needed = Level().HasPassed() ? Level().GetPassLevelNeedFindCount() : Level().GetUnlockAreaItemCount();

@@ -21,6 +21,7 @@ public:
     void RefreshItems(const std::string& itemName, const engine::Vector2& clickPos, engine::Action success,
         bool isShowScaleTipAndPassAction) override;
     void SetCompletemapText() override;
+    bool ShowsProgressAt(const engine::Vector2& pixel) const override;
 
     void OnShow(const ViewDatas& datas) override;
 

@@ -109,7 +109,6 @@ void MapLevelFindIt::OnSceneLoaded()
     for (const LevelItemData& item : userData->randomItem) {
         LoadItem(item, SceneObject("RandomTreasures"));
     }
-    thisLevelExistCount = areas.Count();
     if (!HasPassed()) {
         InitMapArea();
     }
@@ -366,7 +365,6 @@ void MapLevelFindIt::FindItem(const Ref<Object>& item)
 
 void MapLevelFindIt::Record(const LevelItemData& item)
 {
-    ++thisLevelFindCount;
     userData->findItemID.push_back(item.ID);
     userData->Save(false);
     if (userData->FindAllCount() == GameDefine::MainFindTreasureNumTriggerAssetCache) {
@@ -383,8 +381,9 @@ void MapLevelFindIt::OnFindTold()
 
 bool MapLevelFindIt::IsEverythingFound() const
 {
-    return thisLevelFindCount
-        >= GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), thisLevelExistCount);
+    const int found = TreasureFindCount(); // in earlier visits too
+    return found
+        >= GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(MapID(), EMainType(), found + areas.Count());
 }
 
 int MapLevelFindIt::CountPlay()

@@ -81,8 +81,6 @@ private:
     FindAreas areas;
     std::map<const engine::Object*, LevelItemData> items; // all that are still hidden, by object
     engine::Routine arriving; // in a quarter that has opened
-    int thisLevelExistCount = 0; // hidden when the level was loaded
-    int thisLevelFindCount = 0; // found since then
 };
 
 } // namespace vistoro
