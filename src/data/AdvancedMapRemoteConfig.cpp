@@ -103,14 +103,15 @@ std::string AdvancedMapRemoteConfig::AutoDiscountMap() const
     return NativeDataManager::GetNativeData<VoluntarilyDiscountData>()->GetDiscountMapId(candidates);
 }
 
-std::vector<std::string> AdvancedMapRemoteConfig::DiscountMaps() const
+std::map<std::string, int> AdvancedMapRemoteConfig::DiscountCosts() const
 {
-    std::vector<std::string> cheaper;
+    std::map<std::string, int> cheaper;
     const std::string inTurn = AutoDiscountMap();
     if (const auto maps = AllConfigManager::PremiumConfige()) {
         for (const LevelData& level : maps->LevelsData()) {
-            if (GetMapProductCoin(level.map_id).IsDiscount(inTurn)) {
-                cheaper.push_back(level.map_id);
+            const MapProductCoin price = GetMapProductCoin(level.map_id);
+            if (price.IsDiscount(inTurn)) {
+                cheaper[level.map_id] = price.Cost();
             }
         }
     }

@@ -65,7 +65,7 @@ public:
     MapProductCoin GetMapProductCoin(const std::string& mapId) const;
     bool HasAutoDiscount(const std::string& mapId) const;
     std::string AutoDiscountMap() const; ///< whose turn it is
-    std::vector<std::string> DiscountMaps() const; ///< all that are cheaper now
+    std::map<std::string, int> DiscountCosts() const; ///< of all maps that are cheaper now
 
     std::string remoteKey() const override { return "advanced_map_remote_config"; }
     void OnInitDefaultValue() override { }

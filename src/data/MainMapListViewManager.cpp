@@ -91,6 +91,7 @@ void MainMapListViewManager::RefreshVipListView()
 
 void MainMapListViewManager::ExchangeFreeMapPos(const std::string& one, const std::string& other)
 {
+    RefreshFreeListView(); // a map that has opened during this run may have no place yet
     const auto record = NativeDataManager::GetNativeData<MainMapListViewData>();
     auto& maps = record->viewList;
     const auto first = std::find(maps.begin(), maps.end(), one), second = std::find(maps.begin(), maps.end(), other);

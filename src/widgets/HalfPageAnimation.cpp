@@ -32,8 +32,6 @@ void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
     viewBase = view;
     restPlace = moveAnimationRect->AnchoredPosition();
     openVeil = bgImage->Alpha();
-    bgImage->SetAlpha(0);
-    moveAnimationRect->SetAnchoredPosition(ClosedPlace());
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &HalfPageAnimation::OnBannerChanged });
 }
 
@@ -41,7 +39,7 @@ void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
 void HalfPageAnimation::OnBannerChanged(const UpdateBannerHeightEvent&)
 {
     if (isOpen && !grip) {
-        ShowAnimation();
+        Rise();
     }
 }
 
@@ -53,6 +51,14 @@ Vector2 HalfPageAnimation::ClosedPlace() const
 }
 
 void HalfPageAnimation::ShowAnimation()
+{
+    // A kept view may have been closed with its sheet open.
+    bgImage->SetAlpha(0);
+    moveAnimationRect->SetAnchoredPosition(ClosedPlace());
+    Rise();
+}
+
+void HalfPageAnimation::Rise()
 {
     isOpen = true;
     openPlace = restPlace + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() }; // the banner comes and goes
@@ -111,7 +117,7 @@ void HalfPageAnimation::OnEndDrag(const engine::PointerEvent& event)
     grip.reset();
     const float closed = ClosedPlace().y;
     const bool stays = moveAnimationRect->AnchoredPosition().y - closed > StaysAbove * (openPlace.y - closed);
-    stays ? ShowAnimation() : CloseAnimation();
+    stays ? Rise() : CloseAnimation();
 }
 
 } // namespace vistoro

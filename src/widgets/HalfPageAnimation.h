@@ -26,9 +26,9 @@ class HalfPageAnimation : public engine::Component, public engine::DragHandler {
 public:
     static void Describe(engine::Type<HalfPageAnimation>& type);
 
-    /// Once. The sheet stands where it will be when it is open, and goes out of sight.
+    /// Once. The sheet stands where it will be when it is open.
     void Init(const engine::Ref<ViewBase>& view);
-    void ShowAnimation();
+    void ShowAnimation(); ///< from out of sight
     void CloseAnimation(); ///< and closes the view
 
     void OnDrag(const engine::PointerEvent& event) override;
@@ -40,6 +40,7 @@ private:
         int pointer = 0;
         float distance = 0;
     };
+    void Rise(); // from where it is
     engine::Tween Slide(engine::Vector2 place, float veil);
     void MoveTo(float height);
     void OnBannerChanged(const struct UpdateBannerHeightEvent& event);

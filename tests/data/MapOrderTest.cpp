@@ -3,6 +3,7 @@
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/VoluntarilyDiscountData.h"
+#include "home/maps/MapSlots.h"
 
 #include <fstream>
 #include <sstream>
@@ -55,6 +56,16 @@ TEST_F(MapOrderTest, AChosenMapIsOnTheDiskAtOnce)
     EXPECT_LT(onDisk.str().find("\"d\""), onDisk.str().find("\"a\"")) << onDisk.str();
 }
 
+TEST_F(MapOrderTest, AMapThatOpensDuringARunCanBeChosenInIt)
+{
+    freeMaps = { "a", "b", "soon:20260305T110000", "too:20260305T110000" };
+    Begin();
+    EXPECT_EQ(Free(), "a b soon ");
+    engine::Calendar::Set({ 2026, 3, 5, 11, 1 }, false);
+    MainMapListViewManager::Instance().ExchangeFreeMapPos("b", "too");
+    EXPECT_EQ(Free(), "a too soon b ");
+}
+
 TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
 {
     freeMaps = { "far:20260312T100001", "a", "odd:soon", "soon:20260308T100000", "later:20260309T100000" };
@@ -67,6 +78,13 @@ TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
     Begin();
     EXPECT_EQ(Free(), "a soon far ") << "in the order of the level list";
     EXPECT_EQ(TakeComplaints().size(), 3u) << "once in each start";
+}
+
+TEST_F(MapOrderTest, APageWithoutPremiumMapsPromisesSome)
+{
+    premiumMaps.clear();
+    Begin();
+    EXPECT_EQ(MapSlots::Count(EMainType::Advanced), 1);
 }
 
 TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)

@@ -1,7 +1,11 @@
 #include "home/BackgroundView.h"
 
 #include "core/DialogView.h"
+#include "core/TipView.h"
 #include "core/ViewMgr.h"
+#include "data/MainMapListViewManager.h"
+#include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -55,6 +59,25 @@ TEST_F(BackgroundViewTest, TabsSlideToTheirPages)
     EXPECT_TRUE(Tab("StoreTab")->IsOn());
     EXPECT_FALSE(Tab("EventsTab")->IsOn());
     EXPECT_NEAR(Place(), 0, 0.001f);
+}
+
+TEST_F(BackgroundViewTest, TheWayToTheEventsOpensNoMapBeforeItsDay)
+{
+    engine::Calendar::Set({ 2026, 12, 30, 12 });
+    MainMapListViewManager::Instance().RefreshFreeListView();
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
+    ASSERT_FALSE(MainLevel::GetMainLevel(maps.back(), EMainType::Free)->IsUnLock());
+    PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) {
+        for (std::size_t i = 0; i + 1 < maps.size(); ++i) {
+            player.PlayerMapInfos[maps[i]].mainPass = 1;
+        }
+    });
+    for (const auto& button : home->GetObject().FindComponents<engine::Button>(true)) {
+        if (button->GetObject().Name() == "PlayFirst") {
+            button->Press();
+        }
+    }
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<TipView>(); }));
 }
 
 TEST_F(BackgroundViewTest, TheBackKeyAsksBeforeTheGameEnds)

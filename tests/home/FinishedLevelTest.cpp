@@ -4,11 +4,15 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
 #include "engine/net/WebRequest.h"
+#include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
 #include "home/BackgroundView.h"
+#include "home/favorites/FavoritesFolderBigImageUIView.h"
+#include "home/finished/FinishedPicture.h"
 #include "home/finished/NewPictureView.h"
 #include "home/finished/PassLevelFlyEffectView.h"
 #include "home/finished/PassLevelRewardView.h"
@@ -20,6 +24,8 @@
 #include "store/ADExtension.h"
 #include "support/FullDisk.h"
 #include "support/GameApp.h"
+
+#include <algorithm>
 
 namespace vistoro {
 namespace {
@@ -127,6 +133,35 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     plain->GetComponent<engine::Button>()->Press();
     EXPECT_EQ(Coins(), before + offered);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));
+}
+
+TEST_F(FinishedLevelTest, PicturesFollowAWindowThatChangesItsShape)
+{
+    Start();
+    ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
+    ViewMgr& views = *ViewMgr::Instance();
+    views.ShowView<FavoritesFolderBigImageUIView>({ .data = ViewDatas::Of(std::string("hawaii")), .isSync = true });
+    const auto album = views.GetView<FavoritesFolderBigImageUIView>();
+    const auto large = album->GetObject().Find("Area/Picture")->GetComponent<engine::RawImage>();
+    ASSERT_TRUE(app->StepUntil([&] { return static_cast<bool>(large->GetTexture()); }, 60));
+    PassLevelRewardViewData data;
+    data.mapId = "hawaii";
+    views.ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
+    const auto framed = views.GetView<PassLevelRewardView>()->GetObject().FindComponent<FinishedPicture>();
+    ASSERT_TRUE(app->StepUntil([&] { return static_cast<bool>(framed->Picture()); }));
+
+    const auto filled = [](const engine::RectTransform& picture, engine::Object& room) {
+        const engine::Vector2 size = picture.Size(), space = engine::RectTransform::Of(&room)->Size();
+        return std::minmax({ size.x / space.x, size.y / space.y });
+    };
+    for (const int width : { 650, 450, 650 }) {
+        engine::Screen::SetWindowSize(width, 1000);
+        Step();
+        EXPECT_NEAR(filled(*framed->Frame(), framed->GetObject()).second, 1, 0.001) << "as large as there is room";
+        EXPECT_NEAR(filled(large->GetRectTransform(), album->GetObject()).first, 1, 0.001) << "without a gap";
+    }
+    Step(60);
+    EXPECT_EQ(framed->Frame()->AnchoredPosition(), engine::Vector2()) << "also while it goes into its frame";
 }
 
 /// The player's file needs more room than a map that begins anew.

@@ -9,6 +9,7 @@
 #include "engine/render/Camera.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
+#include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
@@ -23,6 +24,7 @@
 #include "support/GameApp.h"
 
 #include <algorithm>
+#include <array>
 
 namespace vistoro {
 namespace {
@@ -115,6 +117,45 @@ TEST_F(MapCardsTest, TheBadgeOfTheCoinLevelWaitsForThePassThatOpensIt)
     EXPECT_FALSE(badge->IsActive());
 }
 
+TEST_F(MapCardsTest, BadgesMakeRoomForOneThatJoinsThem)
+{
+    Begin();
+    for (const char* language : { "en", "ar" }) {
+        SCOPED_TRACE(language);
+        engine::Texts::SetLanguage(language);
+        const Ref<LevelItem> card = Card("hawaii");
+        const auto places = [&card] {
+            return std::array { card->Main()->AnchoredPosition().x, card->Match()->AnchoredPosition().x };
+        };
+        for (const bool hasCoin : { false, true }) {
+            card->ShowBadges(true, hasCoin);
+            const auto rest = places();
+            card->ShowBadges(hasCoin, false);
+            if (hasCoin) {
+                card->PlayAnimation2({});
+            } else {
+                card->PlayAnimation1({});
+            }
+            Step(90);
+            EXPECT_EQ(places(), rest);
+        }
+    }
+}
+
+TEST_F(MapCardsTest, ACardThatIsFilledAnewEndsWhatItsBadgesWereDoing)
+{
+    Begin();
+    Card("hawaii")->ShowBadges(false, false);
+    Card("hawaii")->PlayAnimation1({});
+    Step(6);
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Match, EMainType::Free, "hawaii");
+    home->RefreshView();
+    const engine::Vector2 rest = Card("hawaii")->Match()->AnchoredPosition();
+    Step(60);
+    EXPECT_EQ(Card("hawaii")->Match()->AnchoredPosition(), rest);
+    EXPECT_EQ(Card("hawaii")->Match()->LocalScale(), engine::Vector3(1, 1, 1));
+}
+
 TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
 {
     Begin();
@@ -142,12 +183,17 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
     const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
     ASSERT_TRUE(page && page->IsActived());
     EXPECT_EQ(PlayerDataMgr::Instance().GetLastSelectedFreeMapId(), "hawaii");
+    const auto sheet = engine::RectTransform::Of(page->GetObject().Find("Sheet"));
+    const float openPlace = sheet->AnchoredPosition().y;
     Tap(page->GetObject().Find("Sheet/Content/Modes/FindIt"));
     ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
     Step(10);
     EXPECT_FALSE(home->IsActived());
     EXPECT_FALSE(page->IsActived());
     EXPECT_EQ(LevelManager::Instance()->currentMapID(), "hawaii");
+
+    ViewMgr::Instance()->ShowView<MainHalfPageView>();
+    EXPECT_LT(sheet->AnchoredPosition().y, openPlace); // it comes up anew
 }
 
 /// A level whose download the test moves on.

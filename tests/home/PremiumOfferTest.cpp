@@ -1,7 +1,10 @@
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
+#include "data/AdvancedMapRemoteConfig.h"
+#include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/text/Label.h"
 #include "home/BackgroundView.h"
 #include "home/maps/LevelItem.h"
 #include "home/premium/AdvancedMapPurchaseView.h"
@@ -62,6 +65,22 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
     EXPECT_EQ(Talvo::LocalStoreFront::Instance().Purchases().size(), 1u);
+}
+
+TEST_F(PremiumOfferTest, TheCardFollowsADiscountThatChanges)
+{
+    Begin();
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    home->ShowFragmentView(EToggleViewType::Advanced);
+    const auto prices = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    const auto badge = [&] {
+        Step(70);
+        const engine::Object& card = home->GetLevelItem(prices->AutoDiscountMap())->GetObject();
+        return card.Find("Content/Purchase/Off/Label")->GetComponent<engine::Label>()->Text();
+    };
+    EXPECT_EQ(badge(), "-30%");
+    prices->auto_discount = 50;
+    EXPECT_EQ(badge(), "-50%");
 }
 
 } // namespace

@@ -2,7 +2,11 @@
 
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "home/BackgroundView.h"
+#include "home/challenges/ChallengeTypeItem.h"
+#include "home/events/EventsItem.h"
 #include "hud/LevelPauseView.h"
 #include "level/LevelManager.h"
 #include "sdk/outside/LocalCloudBackend.h"
@@ -44,12 +48,23 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
         "zq_types_level_config_v3100": "{\"normal\":\"normal?generation=2\"}" } })");
     Start();
     LocalCloudBackend::Instance().WriteDocument("zq_users", LocalCloudBackend::Instance().settings.userId,
-        engine::Json::Parse(R"({ "coin": 500, "main_level": 1, "map_info": { "hawaii": { "mainPass": 2 } } })"), {});
+        engine::Json::Parse(
+            R"({ "coin": 500, "main_level": 1, "c_balloon": 2, "map_info": { "hawaii": { "mainPass": 2 } } })"),
+        {});
     ASSERT_TRUE(StepToHome());
     ASSERT_TRUE(app->StepUntil(&IsOffered, 20));
     Step(30);
+    const auto areEventsOpen = [] {
+        const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+        return home->GetObject().FindComponent<EventsItem>(true)->GetObject().IsActive();
+    };
+    EXPECT_FALSE(areEventsOpen());
     Press("Restore");
     EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 30));
+    EXPECT_TRUE(areEventsOpen());
+    const auto balloons =
+        ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().FindComponent<ChallengeTypeItem>(true);
+    EXPECT_EQ(balloons->GetObject().Find("Schedule")->GetComponent<engine::Label>()->Text(), "2 / 10");
     std::stringstream onDisk; // before the offer is forgotten
     onDisk << std::ifstream(dataFolder / "PlayerData/Data.json").rdbuf();
     EXPECT_EQ(engine::Json::Parse(onDisk.str())["Coin"], engine::Json(500));

@@ -35,15 +35,21 @@ void ChallengeFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
 {
     ViewFragment::OnInitView(parent);
     EventMgr::Instance().AddListener<EventConfigUpdate>({ this, &ChallengeFragmentView::OnConfigUpdate });
+    EventMgr::Instance().AddListener<EventRestoreProgress>({ this, [this](const auto&) { Renew(); } });
     FetchNextLevels();
 }
 
 void ChallengeFragmentView::OnConfigUpdate(const EventConfigUpdate& event)
 {
     if (event.levelType == ELevelType::Challenge) {
-        FetchNextLevels();
-        RefreshView();
+        Renew();
     }
+}
+
+void ChallengeFragmentView::Renew()
+{
+    FetchNextLevels();
+    RefreshView();
 }
 
 void ChallengeFragmentView::OnShow()

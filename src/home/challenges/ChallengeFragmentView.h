@@ -22,6 +22,7 @@ public:
 
 private:
     void OnConfigUpdate(const EventConfigUpdate& event);
+    void Renew(); ///< there are other levels, or more were passed
 
     std::vector<engine::Ref<ChallengeTypeItem>> items;
 };

@@ -1,7 +1,10 @@
 #include "home/events/EventFragmentView.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ILUtil.h"
 #include "core/TextTools.h"
+#include "core/TipView.h"
 #include "data/AllConfigManager.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
@@ -37,6 +40,7 @@ void EventFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
 {
     ViewFragment::OnInitView(parent);
     playButton->onClick.Add({ this, &EventFragmentView::PlayNextMap });
+    EventMgr::Instance().AddListener<EventRestoreProgress>({ this, [this](const auto&) { RefreshView(); } });
 }
 
 void EventFragmentView::OnShow()
@@ -86,9 +90,12 @@ void EventFragmentView::PlayNextMap()
 {
     const int next = PlayerDataMgr::Instance().playerData->GetMainLevel();
     const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, next);
-    if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
-        OpenLevel(FinditEntrance(*level), { .opening = [map] { BackgroundView::ReturnTo(map); } });
+    const auto level = MainLevel::GetMainLevel(map, EMainType::Free);
+    if (!level || !level->IsUnLock()) { // all that are open were passed
+        TipUtil::ShowTip(ILUtil::Translate("home.comingSoon"));
+        return;
     }
+    OpenLevel(FinditEntrance(*level), { .opening = [map] { BackgroundView::ReturnTo(map); } });
 }
 
 /// The sentence that names the map to pass.

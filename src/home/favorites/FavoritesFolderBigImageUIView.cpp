@@ -2,6 +2,7 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewAttribute.h"
+#include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
@@ -25,6 +26,11 @@ void FavoritesFolderBigImageUIView::Describe(engine::Type<FavoritesFolderBigImag
     type.Operation("OnSave", &FavoritesFolderBigImageUIView::OnSave);
 }
 
+void FavoritesFolderBigImageUIView::OnInitView()
+{
+    engine::Screen::Resized().Add({ this, &FavoritesFolderBigImageUIView::FillScreen });
+}
+
 void FavoritesFolderBigImageUIView::OnShow(const ViewDatas& datas)
 {
     mapId = datas.Get<std::string>(0);
@@ -35,15 +41,26 @@ void FavoritesFolderBigImageUIView::OnShow(const ViewDatas& datas)
     }
 }
 
-/// The picture fills the screen, as it does in the level.
 void FavoritesFolderBigImageUIView::OnLoaded(const Ref<engine::Texture>& texture)
 {
     bigImage->SetTexture(texture);
     bigImage->SetEnabled(true);
+    FillScreen();
+}
+
+/// With the picture, as in the level. It begins anew in the middle when the window changes its shape.
+void FavoritesFolderBigImageUIView::FillScreen()
+{
+    const Ref<engine::Texture> texture = bigImage->GetTexture();
+    if (!texture) {
+        return;
+    }
     const engine::Vector2 size { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) };
     const engine::Vector2 room = rect->Size();
     const Ref<engine::RectTransform> picture = engine::RectTransform::Of(&bigImage->GetObject());
     picture->SetSizeDelta(size * std::max(room.x / size.x, room.y / size.y));
+    picture->SetLocalScale({ 1, 1, 1 });
+    picture->SetAnchoredPosition({});
     touchArea->StartTouchScale(picture);
 }
 

@@ -27,11 +27,13 @@ public:
 
     void OnSave();
 
+    void OnInitView() override;
     void OnShow(const ViewDatas& datas) override; ///< with the map's id
     void OnClose() override;
 
 private:
     void OnLoaded(const engine::Ref<engine::Texture>& texture);
+    void FillScreen();
 
     engine::Ref<engine::RawImage> bigImage;
     engine::Ref<TouchScaleController> touchArea;

@@ -3,6 +3,7 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
+#include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
@@ -21,6 +22,11 @@ void FinishedPicture::Describe(engine::Type<FinishedPicture>& type)
     type.Field("frame", &FinishedPicture::frame);
     type.Field("picture", &FinishedPicture::picture);
     type.Field("border", &FinishedPicture::border);
+}
+
+void FinishedPicture::OnCreate()
+{
+    engine::Screen::Resized().Add({ this, &FinishedPicture::Fit });
 }
 
 bool FinishedPicture::IsThere(const std::string& mapId)
@@ -59,6 +65,15 @@ void FinishedPicture::OnLoaded(const Ref<engine::Texture>& texture)
 {
     picture->SetTexture(texture);
     picture->SetEnabled(true);
+    Fit();
+}
+
+void FinishedPicture::Fit()
+{
+    const Ref<engine::Texture> texture = Picture();
+    if (!texture) {
+        return;
+    }
     const Vector2 room = engine::RectTransform::Of(&GetObject())->Size() - Vector2 { 2 * border, 2 * border };
     const Vector2 size { static_cast<float>(texture->Width()), static_cast<float>(texture->Height()) };
     const float scale = std::min(room.x / size.x, room.y / size.y);
@@ -79,13 +94,13 @@ FinishedPicture::Place FinishedPicture::FramePlace() const
 void FinishedPicture::TakeOver(
     const Place& place, float seconds, const engine::Curve& pace, engine::Action arrived) const
 {
-    const engine::Vector3 rest = frame->Position();
+    const Vector2 rest = frame->AnchoredPosition(); // holds when the window changes its shape
     if (const float width = FramePlace().width; width > 0 && place.width > 0) {
         frame->SetLocalScale(frame->LocalScale() * (place.width / width));
         frame->SetPosition(place.position);
     }
     engine::ScaleTo(frame, 1, seconds).SetEase(pace);
-    engine::MoveWorld(frame, rest, seconds).SetEase(pace).OnComplete(std::move(arrived));
+    engine::MoveAnchored(frame, rest, seconds).SetEase(pace).OnComplete(std::move(arrived));
 }
 
 Vector2 FinishedPicture::PictureSize() const

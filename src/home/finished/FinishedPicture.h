@@ -43,8 +43,11 @@ public:
     /// The frame's scale at which the picture fills the screen, as it does in the level.
     float ScaleToFillScreen() const;
 
+    void OnCreate() override;
+
 private:
     void OnLoaded(const engine::Ref<engine::Texture>& texture);
+    void Fit();
     engine::Vector2 PictureSize() const;
 
     engine::Ref<engine::RectTransform> frame;

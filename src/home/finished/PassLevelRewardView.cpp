@@ -76,11 +76,11 @@ void PassLevelRewardView::FramePicture() const
         return;
     }
     engine::RectTransform& frame = *picture->Frame();
-    const engine::Vector3 rest = frame.Position();
+    const engine::Vector2 rest = frame.AnchoredPosition(); // holds when the window changes its shape
     frame.SetLocalScale(engine::Vector3(1, 1, 1) * picture->ScaleToFillScreen());
-    frame.SetPosition({ 0, 0, rest.z });
+    frame.SetPosition({ 0, 0, frame.Position().z });
     engine::ScaleTo(frame, 1, FrameTime).SetEase(engine::Ease::InOutCubic);
-    engine::MoveWorld(frame, rest, FrameTime).SetEase(engine::Ease::InOutCubic);
+    engine::MoveAnchored(frame, rest, FrameTime).SetEase(engine::Ease::InOutCubic);
 }
 
 engine::Task<> PassLevelRewardView::Present()

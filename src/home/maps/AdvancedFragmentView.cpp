@@ -35,7 +35,7 @@ void AdvancedFragmentView::OnShow()
     ViewFragment::OnShow();
     _levelsScroller->Refresh();
     _levelsScroller->JumpToSelected();
-    offered = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountMaps();
+    offered = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountCosts();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedFragmentView::EverySecond });
 }
 
@@ -48,7 +48,7 @@ void AdvancedFragmentView::OnClose()
 /// Discounts end, or go on to the next map, and the cards with them.
 void AdvancedFragmentView::EverySecond()
 {
-    const std::vector<std::string> now = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountMaps();
+    const std::map<std::string, int> now = GameConfig::GetConfig<AdvancedMapRemoteConfig>()->DiscountCosts();
     if (std::exchange(offered, now) != now) {
         RefreshView();
     }

@@ -2,8 +2,8 @@
 
 #include "core/ViewFragment.h"
 
+#include <map>
 #include <string>
-#include <vector>
 
 namespace vistoro {
 
@@ -31,7 +31,7 @@ private:
     void EverySecond();
 
     engine::Ref<MapListView> _levelsScroller;
-    std::vector<std::string> offered; // the maps that are at a discount for now
+    std::map<std::string, int> offered; // what the maps cost that are at a discount for now
 };
 
 } // namespace vistoro

@@ -18,6 +18,7 @@
 #include "data/PlayerDataMgr.h"
 #include "data/PropertyHintAnimationConfig.h"
 #include "engine/anim/Animator.h"
+#include "engine/anim/Tween.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
@@ -142,6 +143,10 @@ void LevelItem::SetItemData(int position, const std::string& map, ::vistoro::EMa
         group->SetActive(false);
     }
     itemFrameImage->SetEnabled(false);
+    for (const auto& badge : { main, match, coin }) { // an effect may have moved them just now
+        engine::KillTweens(badge);
+        badge->SetLocalScale({ 1, 1, 1 });
+    }
     if (mainLevel) {
         Refresh(); // the picture may take long, or never come
         mainLevel->finditMapAsset->GetThumbnailAsset({ this, &LevelItem::ShowPicture });

@@ -94,7 +94,7 @@ private:
     void OnFreeSelected(const FreeLevelItemSelectedChangedEvent& event);
     void OnVipSelected(const VipLevelItemSelectedChangedEvent& event);
 
-    void PlayBadge(const char* state, float seconds, engine::Action complete);
+    void PlayBadge(const char* state, bool hasCoin, float seconds, engine::Action complete);
     engine::Task<> UnLock(engine::Action complete);
 
     engine::Ref<engine::CanvasGroup> _cgItemView, _thumbnailAndName, _comingSoon;

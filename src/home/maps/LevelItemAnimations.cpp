@@ -5,7 +5,9 @@
 #include "data/GameConfig.h"
 #include "data/ToNextMapConfig.h"
 #include "engine/anim/Animator.h"
+#include "engine/anim/Tween.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "home/HomeEvents.h"
 #include "home/maps/LevelItem.h"
 
@@ -13,16 +15,25 @@ namespace vistoro {
 
 void LevelItem::PlayAnimation1(engine::Action complete)
 {
-    PlayBadge("MatchOpens", 0.5f, std::move(complete));
+    PlayBadge("MatchOpens", false, 0.5f, std::move(complete));
 }
 
 void LevelItem::PlayAnimation2(engine::Action complete)
 {
-    PlayBadge("CoinOpens", 1, std::move(complete));
+    PlayBadge("CoinOpens", true, 1, std::move(complete));
 }
 
-void LevelItem::PlayBadge(const char* state, float seconds, engine::Action complete)
+/// The others make room for it.
+void LevelItem::PlayBadge(const char* state, bool hasCoin, float seconds, engine::Action complete)
 {
+    constexpr float MoveTime = 0.35f;
+    const engine::Vector2 mainFrom = main->AnchoredPosition(), matchFrom = match->AnchoredPosition();
+    ShowBadges(true, hasCoin);
+    for (const auto& [badge, from] : { std::pair(main, mainFrom), std::pair(match, matchFrom) }) {
+        const engine::Vector2 to = badge->AnchoredPosition();
+        badge->SetAnchoredPosition(from);
+        engine::MoveAnchored(badge, to, MoveTime);
+    }
     animator->Play(state);
     EngineExtensions::StartDelayed(
         *this, 0.3, [] { MusicManager::Instance()->PlayEffectMusic(ESoundType::button_2_new); });

@@ -14,8 +14,11 @@ int MapSlots::Count(EMainType eMainType)
 bool MapSlots::EndsWithComingSoon(EMainType eMainType)
 {
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(eMainType);
+    if (maps.empty()) {
+        return eMainType == EMainType::Advanced; // all may be gone, and the page would say nothing
+    }
     const auto config = AllConfigManager::NormalAndPremiumConfige();
-    const LevelData* last = maps.empty() ? nullptr : config->GetLevelData(config->GetLevelIndex(maps.back()));
+    const LevelData* last = config->GetLevelData(config->GetLevelIndex(maps.back()));
     return last != nullptr && last->IsUnLock();
 }
 
