@@ -16,6 +16,7 @@
 #include "engine/render/Texture.h"
 
 #include <cstring>
+#include <set>
 
 using namespace vistoro;
 using namespace vistoro::test;
@@ -369,6 +370,24 @@ TEST_F(LevelFilesTest, WhereIsLevelsComeInTurnWithTheNextOnePrepared)
         ASSERT_NE(level, nullptr);
         EXPECT_EQ(level->WhereIsAsset->MapId(), levels[i % levels.size()].mapID);
     }
+    TakeComplaints();
+}
+
+/// The screens before and after a level prepare others, and each uses up a turn: of six or eight
+/// levels the same few would come for ever.
+TEST_F(LevelFilesTest, OneWhereIsLevelADayBringsThemAll)
+{
+    freeMaps.clear(); // the shipped lists
+    std::set<std::string> played;
+    std::size_t all = 1;
+    for (std::size_t day = 0; day < all; ++day) {
+        Begin();
+        all = AllConfigManager::whereIsTypesLevelConfig()->allLevel.size();
+        played.insert(WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard()->WhereIsAsset->MapId());
+        WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard(); // offered when it is passed
+        WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard(); // and at home
+    }
+    EXPECT_EQ(played.size(), all);
     TakeComplaints();
 }
 

@@ -1,7 +1,11 @@
 #include "content/NetworkTools.h"
+#include "core/ILUtil.h"
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/assets/BundleWriter.h"
+#include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Label.h"
 #include "hud/LevelClock.h"
 #include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeDescriptionView.h"
@@ -76,6 +80,21 @@ TEST_F(ChallengeLevelTest, ALevelThatFailsToLoadGivesItsEnergyBack)
     for (const char* consequence : { "AssetBundle!", "Asset Bundle Load Fail" }) {
         Complained(consequence);
     }
+}
+
+TEST_F(ChallengeLevelTest, ALevelClearsThingsFromThePictureByNameOrPath)
+{
+    Begin();
+    engine::BundleWriter adapter("clears");
+    adapter.AddText(engine::AssetType::Text, "ChallengeLevelConfig",
+        R"({ "area": "1-1|2-2", "clearItemPath": ["plane", "BigItem/glider"] })");
+    adapter.AddText(engine::AssetType::Template, "Challenges",
+        R"({ "name": "Challenges", "children": [ { "name": "one", "components": [ { "type": "InteractionItem" } ] } ] })");
+    engine::Files::Write(first->ChallengeLevelResourceConfig()->Adapter().LocalPath(), adapter.Finish());
+    Play();
+    const engine::Ref<engine::Object> things = Level().Scene()->Find("BigItem");
+    EXPECT_FALSE(things->Find("plane"));
+    EXPECT_FALSE(things->Find("glider"));
 }
 
 TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
@@ -161,6 +180,27 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
         ASSERT_NE(place, told.npos) << event;
         EXPECT_NE(told.substr(place, told.find('\n', place) - place).find("challenges_balloon"), told.npos) << event;
     }
+}
+
+TEST_F(ChallengeLevelTest, ItsDialogsFollowAChangeOfLanguage)
+{
+    Begin();
+    Play();
+    const auto follows = [this](const engine::TypeInfo& dialog) {
+        EXPECT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(dialog); }));
+        const auto content = ViewMgr::Instance()->GetView(dialog)->GetObject().Find("Window/Content");
+        const auto text = content->FindComponent<engine::Label>();
+        const std::string english = text->Text();
+        ILUtil::ChangeLanguage(ILLanguage::German);
+        const std::string german = text->Text();
+        ILUtil::ChangeLanguage(ILLanguage::English);
+        return german != english && text->Text() == english;
+    };
+    EXPECT_TRUE(follows(engine::TypeOf<ChallengeDescriptionView>()));
+    ViewMgr::Instance()->ShowView<ChallengeFailView>();
+    EXPECT_TRUE(follows(engine::TypeOf<ChallengeFailView>()));
+    ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(first, true) });
+    EXPECT_TRUE(follows(engine::TypeOf<ChallengeSucceedView>()));
 }
 
 TEST_F(ChallengeLevelTest, TheListFetchesPicturesAndOnlyTheNextLevels)

@@ -1,8 +1,10 @@
 #include "data/CoinRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/assets/BundleWriter.h"
 #include "engine/input/Keys.h"
 #include "engine/render/Camera.h"
+#include "engine/storage/Files.h"
 #include "hud/LevelClock.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
@@ -60,6 +62,22 @@ TEST_F(CoinLevelTest, ATapOnTheBadgeIsNoMissWhileItStandsInForTheBanner)
     screen->DownBanner();
     Step(40);
     EXPECT_TRUE(isOnBadge());
+}
+
+TEST_F(CoinLevelTest, ACoinWhoseCarrierIsMissingLiesElsewhere)
+{
+    BeginAtHome();
+    GameConfig::GetConfig<CoinRemoteConfig>()->once_coin_show_count = 2;
+    engine::BundleWriter adapter("riding");
+    adapter.AddText(engine::AssetType::Text, "CoinLevelMapData", R"({
+        "AnimationCoinDatas": [ { "path": "/plane", "name": "coin" }, { "path": "/nothing", "name": "coin" } ],
+        "CoinDatas": [ { "name": "coin" }, { "name": "coin" } ] })");
+    adapter.AddText(engine::AssetType::Template, "coin", R"({ "components": [ { "type": "InteractionItem" } ] })");
+    adapter.AddText(engine::AssetType::Template, "Cove", "{}");
+    engine::Files::Write(Map().coinLevel->CoinAdapterAsset().LocalPath(), adapter.Finish());
+    Open(*Map().coin);
+    EXPECT_EQ(Level().AllCoinAmount(), 2);
+    EXPECT_TRUE(Complained("没有找到这个宝藏的父物体"));
 }
 
 TEST_F(CoinLevelTest, AGameThatEndsInTheHuntPaysAtHome)

@@ -3,6 +3,9 @@
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/assets/BundleWriter.h"
+#include "engine/scene/Scenes.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -17,6 +20,7 @@
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ThemeTypeMgr.h"
 #include "support/LevelApp.h"
+#include "widgets/RewardChest.h"
 
 using namespace vistoro;
 
@@ -72,6 +76,8 @@ protected:
             [&] {
                 if (claim->IsActiveInTree()) {
                     claim->GetComponent<engine::Button>()->Press();
+                    const auto chest = end->GetObject().FindComponent<RewardChest>();
+                    EXPECT_FALSE(chest->GetObject().Find("Chest/Coins")->IsActiveInTree()); // they fly
                 }
                 return home->IsActiveInTree();
             },
@@ -91,6 +97,29 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
     Begin();
     EXPECT_EQ(PlayDay(), 10 + 20 + 30);
     EXPECT_EQ(PlayDay(), 0);
+}
+
+TEST_F(EventsLevelTest, WhatCarriesAThingTakesThePlaceOfTheScenesOwn)
+{
+    Begin();
+    engine::BundleWriter adapter("carriers");
+    adapter.AddText(engine::AssetType::Text, "exercise_treasure_pos",
+        R"({ "allLevelDatas": [ { "sceneId": "hawaii_exercise", "showAreas": "1-1.5|3.5-4", "followUpPrefabName": "Carriers",
+            "followUpEventsPosData": [ { "goodsName": "plane", "prefabName": "ball" } ],
+            "fixedTreasureDatas": [ { "prefabName": "plane", "pos": { "x": 3, "y": 3 } } ] } ] })");
+    adapter.AddText(engine::AssetType::Template, "plane", R"({ "components": [ { "type": "InteractionItem" } ] })");
+    adapter.AddText(engine::AssetType::Template, "Carriers",
+        R"({ "name": "Carriers", "children": [ { "name": "plane",
+            "children": [ { "name": "ball", "components": [ { "type": "InteractionItem" } ] } ] } ] })");
+    for (const char* thing : { "TreasuresAtlas_Events/ball", "TreasuresAtlas_Events/plane" }) {
+        adapter.AddPicture(thing, engine::Pixels { 2, 2, std::vector<std::uint8_t>(16, 200) }.EncodePng());
+    }
+    engine::Files::Write(levels.front()->CurrentAdapterAsset().LocalPath(), adapter.Finish());
+    const auto shell = std::make_shared<EventsLevelAndUI>("exercise", levels);
+    Open(*shell);
+    EXPECT_EQ(shell->MapLevel()->ResidueTreasureCount(), 2);
+    EXPECT_FALSE(shell->MapLevel()->Scene()->Find("BigItem/plane"));
+    EXPECT_TRUE(shell->MapLevel()->Scene()->Find("Treasures/plane"));
 }
 
 /// Also when the game has slept until then, and less of the new day is left than was of the old one.

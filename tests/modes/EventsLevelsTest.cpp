@@ -36,7 +36,8 @@ protected:
             EventsTypeLevel& levels = list.allThemeLevels.emplace_back();
             levels.ThemeType = theme;
             for (int i = 0; i < levelsOfATheme; ++i) {
-                levels.Levels.push_back({ "a", std::to_string(theme) + "_" + std::to_string(i), {} });
+                const std::string map = i < levelsOnNewMaps ? "new" : "a";
+                levels.Levels.push_back({ map, std::to_string(theme) + "_" + std::to_string(i), {} });
             }
         }
         engine::Json data = engine::Json::Parse(Lists());
@@ -58,7 +59,7 @@ protected:
     static void Run(int stars) { Events().EndRun(Events().BeginRun(), stars); }
     static void SetTime(const char* time) { engine::Calendar::Set(*engine::DateTime::FromIso(time), false); }
 
-    int levelsOfATheme = 8;
+    int levelsOfATheme = 8, levelsOnNewMaps = 0;
 };
 
 } // namespace
@@ -212,6 +213,27 @@ TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)
     BeginAt("2026-03-10T11:00:00");
     EXPECT_EQ(Levels(), first);
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 1);
+}
+
+/// They are read later than the list of maps, and may have been fetched meanwhile.
+TEST_F(EventsLevelsTest, MapsThatThisRunDoesNotKnowYetHaveNoPartInTheDay)
+{
+    levelsOnNewMaps = 3;
+    BeginAt("2026-03-10T10:00:00");
+    const auto& levels = Events().GetTodayLevelsData()->EventLevelDatas;
+    EXPECT_EQ(std::ranges::count(levels, "a", &EventLevelData::map_id), 5);
+}
+
+TEST_F(EventsLevelsTest, ADayStaysWholeWhenNewMapsTakeThePlaceOfItsOwn)
+{
+    levelsOfATheme = 5;
+    BeginAt("2026-03-10T10:00:00");
+    const auto morning = Levels();
+    Run(2);
+    levelsOnNewMaps = 3;
+    BeginAt("2026-03-10T18:00:00");
+    EXPECT_EQ(Levels(), morning);
+    EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 2);
 }
 
 TEST_F(EventsLevelsTest, EveryThemeHasItsDayBeforeOneComesAgain)

@@ -2,6 +2,7 @@
 
 #include "core/ViewAttribute.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "modes/challenge/ChallengeLevelView.h"
@@ -27,9 +28,12 @@ void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
         const MapLevelChallenge& level = view->Level();
         const ChallengeType type = level.Data()->ChallengeType();
         bg->SetSprite(ChallengeTypeItemData::Of(type).descriptionSprite);
-        mainText->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, level.Data()->Index() + 1));
-        description->SetText(
-            ChallengeTypeItemData::GetChallengeTypeDescriptions(type, level.FindAllCount(), level.LevelTime()));
+        engine::LocalizedLabel::Write(mainText, [type, number = level.Data()->Index() + 1] {
+            return ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, number);
+        });
+        engine::LocalizedLabel::Write(description, [type, total = level.FindAllCount(), seconds = level.LevelTime()] {
+            return ChallengeTypeItemData::GetChallengeTypeDescriptions(type, total, seconds);
+        });
     }
 }
 

@@ -3,6 +3,7 @@
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
@@ -42,7 +43,9 @@ void ChallengeFailView::OnShow(const ViewDatas& datas)
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {
         const ChallengeLevelResourceData& level = *view->Level().Data();
         mainImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).failSprite);
-        title->SetText(ChallengeTypeItemData::GetChallengeTypeTutorialTitle(level.ChallengeType(), level.Index() + 1));
+        engine::LocalizedLabel::Write(title, [type = level.ChallengeType(), number = level.Index() + 1] {
+            return ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, number);
+        });
     }
 }
 

@@ -6,6 +6,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -42,9 +43,10 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
     const bool hasNext = isNew && next < ChallengeRoad::LevelCount(type);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     mainImage->SetSprite(ChallengeTypeItemData::Of(type).mainSprite);
-    descriptionText->SetText(
-        Line({ ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, hasNext ? next + 1 : next), " ",
-            ILUtil::Translate(hasNext ? "unlocked" : "complete_text") }));
+    engine::LocalizedLabel::Write(descriptionText, [type, next, hasNext] {
+        return Line({ ChallengeTypeItemData::GetChallengeTypeTutorialTitle(type, hasNext ? next + 1 : next), " ",
+            ILUtil::Translate(hasNext ? "unlocked" : "complete_text") });
+    });
 
     // The next level can only open when this one has gone.
     continueButton->SetActive(false);

@@ -63,7 +63,7 @@ void MapLevelChallenge::EstOrdinaryBefore()
     OneGoMapLevel::EstOrdinaryBefore();
     config = SerializeTools::JsonStringToObj<ChallengeLevelConfig>(AdapterText("ChallengeLevelConfig"));
     for (const std::string& path : config.clearItemPath) {
-        if (const Ref<Object> thing = Scene()->Find(path)) {
+        if (const Ref<Object> thing = Scene()->FindObject(path)) {
             engine::Destroy(thing);
         } else {
             GameLog::LogWarning("没有销毁：" + path);

@@ -53,20 +53,16 @@ void MapLevelCoin::OnSceneLoaded()
 void MapLevelCoin::LoadCoinTreasures()
 {
     coinLevelMapData = SerializeTools::JsonStringToObj<CoinLevelMapData>(AdapterText("CoinLevelMapData"));
+    const auto config = GameConfig::GetConfig<CoinRemoteConfig>();
+    int ones = config->once_coin_show_count, many = config->many_coin_show_count;
     for (const CoinData& data : coinLevelMapData.AnimationCoinDatas) {
         if (const Ref<Object> parent = ParentOf(data)) {
             PlaceCoin(data, parent);
+            --(data.sizeType == CoinData::Many ? many : ones);
         } else {
             GameLog::LogError("没有找到这个宝藏的父物体");
         }
     }
-
-    const auto config = GameConfig::GetConfig<CoinRemoteConfig>();
-    const auto countOf = [this](bool areMany) {
-        const auto isOfSize = [&](const CoinData& data) { return (data.sizeType == CoinData::Many) == areMany; };
-        return static_cast<int>(std::ranges::count_if(coinLevelMapData.AnimationCoinDatas, isOfSize));
-    };
-    int ones = config->once_coin_show_count - countOf(false), many = config->many_coin_show_count - countOf(true);
     if (SROptions::IsOpenCheat() && SROptions::Current().IsShowCoinAllPoint) {
         ones = many = static_cast<int>(coinLevelMapData.CoinDatas.size());
     }

@@ -22,6 +22,7 @@
 #include "services/Analytics.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
+#include "widgets/RewardChest.h"
 
 #include <algorithm>
 
@@ -117,6 +118,7 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     const int coins = CoinsOf(grade);
     Analytics::EventsRewardChestView(grade);
     const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
+    reward = box->GetComponent<RewardChest>();
     const float room = engine::RectTransform::Of(chestPlace)->Size().y / engine::RectTransform::Of(box)->Size().y;
     box->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * std::min(room, 1.0f));
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
@@ -140,8 +142,8 @@ void EventsLevelEndView::Collect(int grade, int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     player.CollectOwed(EventsLevelsDataMgr::ChestCategory(grade), coins);
-    coinBar->ShowAnimation(
-        chestPlace->GetTransform().Position(), before, coins, { this, [this] { isClaimed = true; } });
+    coinBar->ShowAnimation(reward->CoinsPosition(), before, coins, { this, [this] { isClaimed = true; } });
+    reward->Empty(coins);
 }
 
 void EventsLevelEndView::ShowDay()

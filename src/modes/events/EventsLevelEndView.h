@@ -18,6 +18,7 @@ namespace vistoro {
 
 class CoinBar;
 class CoinClaim;
+class RewardChest;
 
 /// For `EventsLevelEndView`.
 struct EventsLevelEnd {
@@ -67,7 +68,8 @@ private:
 
     EventsLevelEnd run;
     std::optional<NoBanner> noBanner;
-    bool isClaimed = false; // the chest that is open
+    engine::Ref<RewardChest> reward; // the chest that is open
+    bool isClaimed = false;
 };
 
 } // namespace vistoro

@@ -35,10 +35,10 @@ std::string FilePath()
     return engine::Folders::Persistent() + "/PlayerData/EventsTodayLevels.json";
 }
 
-std::size_t WantedCount(const std::vector<EventLevelData>& levels)
+std::size_t WantedCount(std::size_t available)
 {
     const int wanted = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
-    return std::min(levels.size(), static_cast<std::size_t>(std::max(wanted, 0)));
+    return std::min(available, static_cast<std::size_t>(std::max(wanted, 0)));
 }
 
 } // namespace
@@ -128,7 +128,7 @@ void EventsLevelsDataMgr::ResetEventsTodayLevelsData()
 void EventsLevelsDataMgr::InitEventsTodayLevelsData()
 {
     std::vector<EventLevelData> levels = LevelsOfTheme();
-    const std::size_t count = WantedCount(levels);
+    const std::size_t count = WantedCount(levels.size());
     if (count == 0) {
         return;
     }
@@ -143,8 +143,12 @@ void EventsLevelsDataMgr::InitEventsTodayLevelsData()
 
 void EventsLevelsDataMgr::CheckLevelCount()
 {
-    if (today && today->EventLevelDatas.size() != WantedCount(LevelsOfTheme())) {
-        ForceRefreshTodayLevelData();
+    if (today) {
+        const std::size_t count = today->EventLevelDatas.size();
+        // The theme may have fewer for now, which takes nothing from a day that is complete.
+        if (count != WantedCount(std::max(count, LevelsOfTheme().size()))) {
+            ForceRefreshTodayLevelData();
+        }
     }
 }
 
@@ -162,7 +166,11 @@ std::vector<EventLevelData> EventsLevelsDataMgr::LevelsOfTheme()
     }
     const int theme = static_cast<int>(ThemeTypeMgr::Instance().CurDayType());
     const auto found = std::ranges::find(config->allThemeLevels, theme, &EventsTypeLevel::ThemeType);
-    return found == config->allThemeLevels.end() ? std::vector<EventLevelData>() : found->Levels;
+    auto levels = found == config->allThemeLevels.end() ? std::vector<EventLevelData>() : found->Levels;
+    // This list may be newer than those of the maps, which were read at the start.
+    const auto maps = AllConfigManager::NormalAndPremiumConfige();
+    std::erase_if(levels, [&](const EventLevelData& level) { return maps->GetLevelIndex(level.map_id) < 0; });
+    return levels;
 }
 
 void EventsLevelsDataMgr::ForgetLastLook()

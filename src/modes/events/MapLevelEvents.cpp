@@ -139,12 +139,10 @@ void MapLevelEvents::OnSceneLoaded()
 
 void MapLevelEvents::SetCameraArea(const std::string& showAreas) const
 {
-    int left = 0, bottom = 0, right = 0, top = 0;
-    if (std::sscanf(showAreas.c_str(), "%d-%d|%d-%d", &left, &bottom, &right, &top) == 4 && left > 0 && bottom > 0
+    float left = 0, bottom = 0, right = 0, top = 0;
+    if (std::sscanf(showAreas.c_str(), "%f-%f|%f-%f", &left, &bottom, &right, &top) == 4 && left >= 1 && bottom >= 1
         && right >= left && top >= bottom) {
-        const auto corner = [this](int x, int y) {
-            return Vector2 { static_cast<float>(x) * SpriteW(), static_cast<float>(y) * SpriteH() };
-        };
+        const auto corner = [this](float x, float y) { return Vector2 { x * SpriteW(), y * SpriteH() }; };
         GameTouchManager::Instance()->StartTouch(corner(left - 1, bottom - 1), corner(right, top));
     } else {
         engine::Log::Error("events关卡视口范围解析失败。" + showAreas); // the whole picture stays open
@@ -156,6 +154,7 @@ void MapLevelEvents::ShowThings(EventsOneLevelData level)
     const auto wanted = static_cast<std::size_t>(WantedCount());
     const auto riding = Draw(level.followUpEventsPosData, wanted / PartThatRides);
     const auto lying = Draw(std::move(level.fixedTreasureDatas), wanted - riding.size());
+    ClearCarriers(level); // before anything else has their names
     for (const FixedEventsPosData& thing : lying) {
         Show(PlaceItem(thing.prefabName, SceneObject("Treasures"), thing.pos, thing.sortingOrder,
                  level.scaling.Find(thing.prefabName)),
@@ -168,17 +167,22 @@ void MapLevelEvents::ShowThings(EventsOneLevelData level)
     }
 }
 
+/// The scene's own ones make room for those that come with the things.
+void MapLevelEvents::ClearCarriers(const EventsOneLevelData& level) const
+{
+    for (const FollowUpEventsPosData& each : level.followUpEventsPosData) {
+        while (const Ref<Object> old = Scene()->FindObject(each.goodsName)) {
+            EliminateManager::Instance()->ReMoveItem(old);
+            engine::DestroyNow(old);
+        }
+    }
+}
+
 void MapLevelEvents::LoadFollowUpTreasures(
     const EventsOneLevelData& level, const std::vector<FollowUpEventsPosData>& chosen)
 {
     if (level.followUpPrefabName.empty()) {
         return;
-    }
-    for (const FollowUpEventsPosData& each : level.followUpEventsPosData) {
-        while (const Ref<Object> old = Scene()->Find(each.goodsName)) { // the scene's own one makes room
-            EliminateManager::Instance()->ReMoveItem(old);
-            engine::DestroyNow(old);
-        }
     }
     const auto source = CurrentAdapterAssetBundle()->Find<engine::Template>(level.followUpPrefabName);
     const Ref<Object> all = engine::Instantiate(source, SceneObject("Treasures"));

@@ -50,6 +50,7 @@ private:
 
     void ShowThings(EventsOneLevelData level);
     void Show(const engine::Ref<engine::Object>& item, const std::string& kind);
+    void ClearCarriers(const EventsOneLevelData& level) const;
     void LoadFollowUpTreasures(const EventsOneLevelData& level, const std::vector<FollowUpEventsPosData>& chosen);
     void SetCameraArea(const std::string& showAreas) const;
 
