@@ -32,7 +32,7 @@ TEST_F(LanguagesTest, TheGameSpeaksTheDevicesLanguage)
         { "zh", "TW", ILLanguage::ChineseTW, "zh-TW" },
         { "pt", "PT", ILLanguage::Portuguese, "pt-PT" },
         { "pt", "BR", ILLanguage::PortugueseBR, "pt-BR" },
-        { "hi", "IN", ILLanguage::Hindi, "hi" }, // only its code tells
+        { "hi", "IN", ILLanguage::Hindi, "en" }, // only its code tells, and there are no texts
         { "xx", "", ILLanguage::English, "en" },
     };
     for (const Case& device : cases) {

@@ -2,6 +2,7 @@
 #include "core/EventMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/text/Label.h"
+#include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Canvas.h"
 #include "support/GameViews.h"
@@ -83,6 +84,17 @@ TEST_F(CoinFlightsTest, EveryCoinBringsItsShareAndTheSumIsExact)
         EXPECT_EQ(closed, 1);
         EXPECT_TRUE(bar->GetObject().FindComponents<FlyCoin>().empty());
         EXPECT_EQ(LabelOf(bar)->GetObject().Parent()->GetTransform().LocalScale(), engine::Vector3(1, 1, 1));
+    }
+}
+
+TEST_F(CoinFlightsTest, TheCounterLooksLikeTheOneThatItCovers)
+{
+    const auto bar = Make<CoinBar>("Widgets/CoinBar");
+    const auto own = Make<CoinLabelView>("Widgets/CoinLabel");
+    for (const char* language : { "en", "ar" }) {
+        engine::Texts::SetLanguage(language);
+        EXPECT_EQ(bar->GetObject().Find("Frame/Icon")->GetTransform().Position(),
+            own->GetObject().Find("Icon")->GetTransform().Position());
     }
 }
 

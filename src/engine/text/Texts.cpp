@@ -63,7 +63,7 @@ const std::string& Texts::Language()
 void Texts::SetLanguage(std::string code)
 {
     TextState& state = PerRun<TextState>();
-    state.language = std::move(code);
+    state.language = TableOf(code).empty() ? English : std::move(code);
     state.isRightToLeft = uloc_isRightToLeft(state.language.c_str());
     state.languageChanged();
 }

@@ -12,7 +12,8 @@ namespace engine {
 class Texts {
 public:
     static const std::string& Language(); ///< "en" until it is set
-    /// A code such as "en", "zh-CN" or "ar". Listeners hear of every call.
+    /// A code such as "en", "zh-CN" or "ar". Without texts of its own a language is English, so that
+    /// dates and rows go with what is read. Listeners hear of every call.
     static void SetLanguage(std::string code);
     static Event<>& LanguageChanged();
 

@@ -14,7 +14,7 @@ namespace engine::test {
 
 namespace {
 
-/// Runs with three small languages.
+/// Runs with five small languages.
 class TextsTest : public AppTest {
 protected:
     TextsTest()
@@ -23,6 +23,9 @@ protected:
         writer.AddText(AssetType::Text, "texts/en", R"({ "found": "Found {0}!", "only_english": "Hello!" })");
         writer.AddText(AssetType::Text, "texts/de-DE", R"({ "found": "{0} gefunden!" })");
         writer.AddText(AssetType::Text, "texts/he", "{ \"found\": \"\u05D0\u05D1 {0}!\" }");
+        for (const char* language : { "texts/ja", "texts/zh-CN" }) {
+            writer.AddText(AssetType::Text, language, R"({ "found": "{0}!" })");
+        }
         const std::filesystem::path folder = dataFolder / "content";
         std::filesystem::create_directories(folder);
         const std::vector<std::uint8_t> bytes = writer.Finish();
@@ -84,6 +87,14 @@ TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
     EXPECT_EQ(DurationText(2, 5), "2 \u65E5 5 \u6642\u9593");
     Texts::SetLanguage("he");
     EXPECT_EQ(DurationText(1, 5), ToDrawingOrder("\u05D9\u05D5\u05DD, 5 \u05E9\u05E2\u05F3")) << "a day, 5 h";
+}
+
+TEST_F(TextsTest, ALanguageWithoutTextsIsEnglishThroughout)
+{
+    Texts::SetLanguage("fa");
+    EXPECT_FALSE(Texts::IsRightToLeft());
+    EXPECT_EQ(DurationText(2, 5), "2d 5h");
+    EXPECT_EQ(DateText({ 2026, 3, 7 }), "Mar 7, 2026");
 }
 
 TEST_F(TextsTest, BoundLabelsFollowTheLanguageAndLeaveOtherTextsAlone)
