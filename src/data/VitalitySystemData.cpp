@@ -63,12 +63,9 @@ void VitalitySystemData::RefreshToday()
 
 int VitalitySystemData::GetTodayResidueWatchVideoCount()
 {
+    RefreshToday(); // a new day ends the row, even without a limit
     const int limit = GameConfig::GetConfig<VitalityRemoteConfig>()->watch_video_count;
-    if (limit == -1) {
-        return 1;
-    }
-    RefreshToday();
-    return std::max(0, limit - todayWatchVideoCount);
+    return limit == -1 ? 1 : std::max(0, limit - todayWatchVideoCount);
 }
 
 int VitalitySystemData::GetWatchVideoGetVitalityCount()

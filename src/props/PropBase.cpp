@@ -26,6 +26,7 @@ void PropBase::InitPropPanel()
     EventMgr::Instance().AddListener<ExchangePropsEvent>({ this, &PropBase::OnExchange });
     EventMgr::Instance().AddListener<EventPropNumChange>({ this, &PropBase::OnNumChange });
     EventMgr::Instance().AddListener<EventIAPSuccess>({ this, &PropBase::OnPurchase });
+    EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &PropBase::OnRestored });
     RefreshPropPanel();
     GameAssetMgr::GetPropsSprite(
         EPropsType(), { this, [this](const engine::Ref<engine::Sprite>& sprite) { propIcon->SetSprite(sprite); } });

@@ -14,6 +14,7 @@ namespace vistoro {
 struct EventIAPSuccess;
 struct EventPropNumChange;
 struct ExchangePropsEvent;
+struct OnRestoreSuccess;
 
 /// A prop's button: its icon with how many the player has, or a plus when there are none.
 /// Each prop has its `Use`, which a tap calls.
@@ -38,6 +39,7 @@ protected:
 private:
     void OnExchange(const ExchangePropsEvent&) { RefreshPropPanel(); }
     void OnPurchase(const EventIAPSuccess&) { RefreshPropPanel(); }
+    void OnRestored(const OnRestoreSuccess&) { RefreshPropPanel(); }
     void OnNumChange(const EventPropNumChange& event);
 };
 

@@ -143,7 +143,10 @@ void RadarOffers::OnOfferClosed(bool watchAD)
 void RadarOffers::UseRadar(int seconds)
 {
     if (!radar) {
-        radar = AddToColumn(radarWidget)->GetComponent<Radar>();
+        const Ref<Object> added = AddToColumn(radarWidget);
+        // It stays when the others leave, for its seconds run on.
+        GetComponent<MoveEffect>()->SetDotOverallMove(engine::RectTransform::Of(added));
+        radar = added->GetComponent<Radar>();
         radar->Open(seconds);
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "home/RestoreProgressManager.h"
 #include "hud/LevelClock.h"
 #include "modes/OpenLevel.h"
 #include "modes/challenge/ChallengeDescriptionView.h"
@@ -131,6 +132,18 @@ TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStore)
     ViewMgr::Instance()->CloseView<LevelStoreView>();
     Step(2);
     EXPECT_TRUE(clock->IsTimeOut());
+}
+
+/// Its settings offer that, too.
+TEST_F(ChallengeLevelTest, MagnifiersThatAreRestoredMeanwhileAreShown)
+{
+    Begin();
+    Play();
+    Talvo::LocalCloudBackend& cloud = Talvo::LocalCloudBackend::Instance();
+    cloud.WriteDocument("zq_users", cloud.settings.userId, engine::Json::Parse(R"({ "magnifier": 20 })"), {});
+    RestoreProgressManager::OnRestoreProgressBtnClick();
+    const auto count = ChallengeLevelView::Running()->MagnifierButton()->FindComponent<engine::Label>();
+    EXPECT_TRUE(app->StepUntil([&] { return count->Text() == "20"; }));
 }
 
 TEST_F(ChallengeLevelTest, WhoLeavesSeesAnAdOnTheWay)

@@ -12,6 +12,7 @@
 #include "progression/chest/ChestSystem.h"
 #include "progression/chest/TreasureChestProgressView.h"
 #include "support/LevelApp.h"
+#include "support/ToldEvents.h"
 #include "widgets/LevelScreen.h"
 
 #include <limits>
@@ -242,10 +243,29 @@ TEST_F(LevelChestTest, TapsHurryTheLadderAlongAndCostNoCoins)
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ChestNoBgView>());
     Claim("ChestNoBgView");
     ASSERT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<ChestNoBgView>(); }, 30));
+    for (const auto& row : ladder->GetObject().FindComponents<TreasureChestProgressItem>()) {
+        EXPECT_EQ(row->GetObject().Find("Card/State/Lock")->IsActive(), row->ChestGrade() == 2)
+            << "it opens before their eyes";
+    }
     ladder->OnSkip();
     Step(40);
     EXPECT_EQ(ViewMgr::GetTopView(), LevelScreen::Current());
     EXPECT_EQ(Coins(), before + 12);
+}
+
+TEST_F(LevelChestTest, QuickTapsOnAChestAreToldOnce)
+{
+    Begin();
+    ViewMgr::Instance()->ShowView<TreasureChestProgressView>();
+    ASSERT_TRUE(StepTo<TreasureChestProgressView>());
+    const auto ladder = ViewMgr::Instance()->GetView<TreasureChestProgressView>();
+    const auto chests = ladder->GetObject().FindComponents<TreasureChestProgressItem>();
+    ASSERT_EQ(chests.size(), 2U);
+    const std::size_t before = test::ToldEvents().size();
+    for (const auto& chest : { chests[0], chests[0], chests[1] }) {
+        ladder->ShowBubbleWindow(chest);
+    }
+    EXPECT_EQ(test::ToldEvents().substr(before), "chest_clk  item_name 2\nchest_clk  item_name 1\n");
 }
 
 TEST_F(LevelChestTest, TheMapIsPassedAfterTheChestThatItsLastFindHasFilled)

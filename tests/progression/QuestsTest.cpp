@@ -1,3 +1,4 @@
+#include "core/EventMgr.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -5,16 +6,21 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "engine/ui/RectTransform.h"
 #include "modes/findit/FinditLevelAndUI.h"
 #include "progression/ChestConfig.h"
 #include "progression/ContinuousTaskRemoteConfig.h"
 #include "progression/LevelQuestConfig.h"
+#include "progression/quests/ContinuousTaskGuide.h"
 #include "progression/quests/ContinuousTaskLogic.h"
+#include "progression/quests/ContinuousTaskViewUI.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/LevelQuestUILogic.h"
+#include "progression/quests/QuestEvents.h"
 #include "support/LevelApp.h"
 #include "widgets/CoinBar.h"
 #include "widgets/LevelScreen.h"
+#include "widgets/MoveEffect.h"
 
 #include <set>
 
@@ -204,6 +210,60 @@ TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
     EXPECT_FALSE(isShown("NewPictureView")) << "coins still fly";
     EXPECT_TRUE(app->StepUntil([&] { return isShown("NewPictureView"); }));
     EXPECT_EQ(Coins(), coins + 7 + 12);
+}
+
+TEST_F(QuestsTest, ALessonBringsItsWidgetIntoSight)
+{
+    BeginAtHome();
+    PerfectQuest()->function_open_find_count = 0;
+    Open();
+    const auto column = LevelScreen::Current()->GetObject().FindComponent<MoveEffect>();
+    const auto widget = engine::RectTransform::Of(&ContinuousTaskViewUI::Instance()->GetObject());
+    column->OverallMove(false);
+    for (const bool isTop : { true, false }) {
+        Step(60);
+        EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(isTop));
+        Step(60);
+        EXPECT_EQ(column->GetTransformShowType(widget), isTop ? MoveEffect::ShowType::show : MoveEffect::ShowType::hid);
+    }
+}
+
+TEST_F(QuestsTest, InALessonTheWidgetsThatLieAboveItOpenNothing)
+{
+    BeginAtHome();
+    PerfectQuest()->function_open_find_count = 0;
+    TimeQuest()->function_open_level_num_start = 1;
+    TimeQuest()->find_count = 0;
+    Open();
+    const auto isLevelOnTop = [] { return ViewMgr::GetTopView() == LevelScreen::Current(); };
+    const auto close = [&](const char* view) {
+        ASSERT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); }, 10));
+        Step(30);
+        ViewMgr::Instance()->CloseView(ScreenNamed(view));
+        ASSERT_TRUE(app->StepUntil(isLevelOnTop));
+        Step(30);
+    };
+    close("ContinuousTaskGuide");
+    close("LevelQuestShowTipEffectView");
+
+    const auto widgets = LevelScreen::Current()->GetObject().FindComponents<QuestWidget>();
+    ASSERT_EQ(widgets.size(), 2U);
+    const ViewDatas lesson =
+        ViewDatas::Of(engine::Ref<engine::RectTransform>(), std::vector<std::string> { "quest.perfect.special" }, true);
+    for (const auto& widget : widgets) {
+        const auto button = widget->GetObject().FindComponent<engine::Button>();
+        ViewMgr::Instance()->ShowView<ContinuousTaskGuide>({ .data = lesson, .isSync = true });
+        Step(30);
+        button->Press();
+        Step(30);
+        EXPECT_EQ(ViewMgr::GetTopView(), ViewMgr::Instance()->GetView<ContinuousTaskGuide>());
+        close("ContinuousTaskGuide");
+        button->Press();
+        EXPECT_TRUE(app->StepUntil([&] { return !isLevelOnTop(); }));
+        Step(30);
+        ViewMgr::GetTopView()->Close();
+        ASSERT_TRUE(app->StepUntil(isLevelOnTop));
+    }
 }
 
 TEST_F(QuestsTest, LeavingInTheMiddleOfARewardHoldsNothingUp)

@@ -3,7 +3,9 @@
 #include "data/NativeDataManager.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
+#include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
+#include "engine/text/Label.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "progression/vitality/VitalityDataView.h"
 #include "progression/vitality/VitalityFilmButton.h"
@@ -118,6 +120,32 @@ TEST_F(VitalityTest, AFilmPaysEvenIfTheLevelIsGoneByThen)
     Leave();
     EXPECT_TRUE(app->StepUntil([] { return Count() == 185; }));
     EXPECT_EQ(Vitality()->GetTodayResidueWatchVideoCount(), 6);
+}
+
+TEST_F(VitalityTest, AFilmBringsWhatItsButtonSaysAroundMidnight)
+{
+    BeginWithAds();
+    VitalityCountItem::Introduce();
+    GameConfig::GetConfig<VitalityRemoteConfig>()->watch_video_count = -1; // as many as one likes
+    const auto passADay = [] { engine::Calendar::Set(engine::Calendar::Now().AddSeconds(24 * 3600)); };
+    for (const bool isDuringFilm : { false, true }) {
+        Vitality()->SetVitalityCount(5);
+        Vitality()->WatchVideoSucceed();
+        Vitality()->WatchVideoSucceed();
+        if (!isDuringFilm) {
+            passADay();
+        }
+        const auto button = Show<VitalityInsufficientView>()->GetObject().FindComponent<VitalityFilmButton>();
+        Step(30);
+        const std::string promise = button->GetObject().Find("Film/Count")->GetComponent<engine::Label>()->Text();
+        button->OnClick();
+        if (isDuringFilm) {
+            passADay();
+        }
+        EXPECT_TRUE(SeeFilm());
+        EXPECT_EQ("+" + std::to_string(Count() - 5), promise) << isDuringFilm;
+        EXPECT_TRUE(StepToLevel());
+    }
 }
 
 TEST_F(VitalityTest, ALongRowOfFilmsLocksNobodyIn)

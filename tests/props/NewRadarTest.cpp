@@ -68,10 +68,14 @@ TEST_F(NewRadarTest, ItsLessonLeadsToAStartAndALevelForFree)
     EXPECT_TRUE(Radar().IsActivate());
     EXPECT_EQ(Radar().NewRadarLevel(), 0);
     Step(60);
+    std::string levelAtNextPopup;
+    LevelManager::Instance()->AddActionInQueueTask(engine::Action([&] { levelAtNextPopup = ShownLevel(); }),
+        LevelPopSort::ContinuousTaskGuide, QueueTaskScenesType::Normal);
     ASSERT_TRUE(Tap("NewRadarTip", "Use"));
     EXPECT_EQ(Radar().NewRadarLevel(), 1);
     EXPECT_EQ(ShownLevel(), "LV.1") << "until its picture has landed";
     Step(300);
+    EXPECT_EQ(levelAtNextPopup, "LV.2") << "others wait for the flight";
     EXPECT_FALSE(IsShown("NewRadarTip"));
     EXPECT_FALSE(IsShown("RadarImageFlyEffect"));
     EXPECT_EQ(ShownLevel(), "LV.2");

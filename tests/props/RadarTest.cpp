@@ -6,6 +6,7 @@
 #include "props/RadarBoxTimeButtonWidget.h"
 #include "props/RadarConfig.h"
 #include "support/FirstMapApp.h"
+#include "widgets/MoveEffect.h"
 
 using namespace vistoro;
 using engine::Ref;
@@ -97,6 +98,11 @@ TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
     };
     EXPECT_TRUE(lookAt(Level().ItemsInReach().front()->GetTransform().Position().XY()));
     EXPECT_FALSE(lookAt({ -100, -100 }));
+
+    const Ref<MoveEffect> columns = dial->FindComponentAbove<MoveEffect>();
+    columns->OverallMove(false);
+    Step(45);
+    EXPECT_EQ(columns->GetTransformShowType(engine::RectTransform::Of(dial)), MoveEffect::ShowType::show);
     EXPECT_TRUE(Goes<Radar>(4));
 }
 

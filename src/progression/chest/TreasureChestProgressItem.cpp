@@ -67,7 +67,7 @@ TreasureChestProgressItem::ChestProgressItemState TreasureChestProgressItem::Get
     if (_chestGrade <= ladder.LastFilled()) {
         return ChestProgressItemState::Finish;
     }
-    const bool isRunning = _chestGrade == ladder.grade && ChestSystem::Instance().Progress().isOpen;
+    const bool isRunning = _chestGrade == ladder.grade && !ladder.isLocked && ChestSystem::Instance().Progress().isOpen;
     return isRunning ? ChestProgressItemState::Running : ChestProgressItemState::Lock;
 }
 

@@ -23,6 +23,7 @@ struct ChestLadderState {
     int finds = 0; ///< in it
     bool isFinish = false; ///< all are filled
     bool isClimbing = false; ///< the player's mark is on its way
+    bool isLocked = false; ///< the one to be filled opens in a moment
     int LastFilled() const { return isFinish ? grade : grade - 1; } ///< 0: none yet
     bool HasHead(int row) const { return !isClimbing && row == LastFilled(); }
     bool operator==(const ChestLadderState&) const = default;

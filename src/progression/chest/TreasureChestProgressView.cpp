@@ -157,8 +157,12 @@ void TreasureChestProgressView::ShowBubbleWindow(const Ref<TreasureChestProgress
     if (_showBubbleItem) {
         _showBubbleItem->CloseBubbleWindow();
     }
+    const std::int64_t now = TimeUtil::GetCurrentTimeStamp();
+    if (item != _showBubbleItem || now - _lastShowBubbleTimestamp > 1) { // a hasty finger asks only once
+        Analytics::ChestClkShowBubble(item->ChestGrade());
+    }
     _showBubbleItem = item;
-    Analytics::ChestClkShowBubble(item->ChestGrade());
+    _lastShowBubbleTimestamp = now;
     item->ShowBubbleWindow();
 }
 
@@ -200,12 +204,15 @@ engine::Task<> TreasureChestProgressView::GoUp()
 {
     const int filled = ladder.grade;
     ladder = Now();
+    ladder.isLocked = ladder.grade > filled;
     _scroller->RefreshVisible();
-    if (ladder.grade > filled) {
+    if (ladder.isLocked) {
         const engine::Tween climb = engine::Animate(_scroller, &engine::RecyclingList::ScrollDistance,
             &engine::RecyclingList::SetScrollDistance, DistanceTo(ladder.grade), ScrollTime);
         co_await climb;
+        ladder.isLocked = false;
         if (const Ref<TreasureChestProgressItem> next = Row(ladder.grade)) {
+            next->OnRefresh();
             const engine::Tween opened = next->UnLockAnimation();
             co_await opened;
             co_await engine::Seconds(UntilClose);

@@ -66,6 +66,7 @@ private:
     bool isHandedOver = false;
     engine::Routine presentation; // what a tap cuts short
     engine::Ref<TreasureChestProgressItem> _showBubbleItem;
+    std::int64_t _lastShowBubbleTimestamp = 0;
 };
 
 } // namespace vistoro

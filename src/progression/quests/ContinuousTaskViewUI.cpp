@@ -289,7 +289,9 @@ void ContinuousTaskViewUI::RefreshFindCountText(int finds, int count)
 
 void ContinuousTaskViewUI::OnHelp()
 {
-    ViewMgr::Instance()->ShowView<ContinuousTaskHelpUI>();
+    if (IsLevelOnTop()) { // in its own lesson the ring would lie over the help
+        ViewMgr::Instance()->ShowView<ContinuousTaskHelpUI>();
+    }
 }
 
 void ContinuousTaskViewUI::OnSetIsTop(const SetContinuousTaskViewUIBgIsTop& event)

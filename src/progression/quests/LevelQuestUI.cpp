@@ -117,7 +117,6 @@ engine::Task<> LevelQuestUI::Open()
 
     const auto isSeen = std::make_shared<bool>(false);
     ViewMgr::Instance()->ShowView<LevelQuestShowTipEffectView>({ .closed = [isSeen] { *isSeen = true; } });
-    TryMoveItemInScreen();
     SetIsTop(true);
     co_await engine::Seconds(UntilReveal);
     EngineExtensions::SetData(mainCanvasGroup, 1, false, false); // taps go to the tip
@@ -130,7 +129,6 @@ engine::Task<> LevelQuestUI::Open()
 
     Shrink(findit_tip);
     SetIsTop(false);
-    TryMoveItemOutScreen();
     EngineExtensions::Enable(mainCanvasGroup);
     phase = Phase::Running;
 }
@@ -260,7 +258,9 @@ void LevelQuestUI::OnUpdate()
 
 void LevelQuestUI::OnButtonClick()
 {
-    ViewMgr::Instance()->ShowView<LevelQuestRuleView>({ .data = ViewDatas::Of(logic->QuestLevel()) });
+    if (IsLevelOnTop()) { // in a lesson the widget would lie over the rules
+        ViewMgr::Instance()->ShowView<LevelQuestRuleView>({ .data = ViewDatas::Of(logic->QuestLevel()) });
+    }
 }
 
 void LevelQuestUI::OnFind(const OnFindItemLevelQuest& event)

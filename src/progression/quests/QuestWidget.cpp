@@ -71,8 +71,10 @@ void QuestWidget::SetIsTop(bool isTop)
 {
     if (isTop) {
         EngineExtensions::GetOrAddComponent<engine::Canvas>(&GetObject())->SetSortingOrder(AboveLessons);
+        TryMoveItemInScreen();
     } else {
         engine::Destroy(GetObject().GetComponent<engine::Canvas>());
+        TryMoveItemOutScreen();
     }
 }
 

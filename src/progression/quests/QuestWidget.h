@@ -29,7 +29,7 @@ protected:
     /// While the column is hidden, the widget comes alone to show something, and goes again.
     void TryMoveItemInScreen() const;
     void TryMoveItemOutScreen() const;
-    void SetIsTop(bool isTop); ///< above the veil of a lesson
+    void SetIsTop(bool isTop); ///< above the veil of a lesson, and in sight
 
     /// The object flies from this point of the picture to the middle of the widget.
     void Fly(const engine::Ref<engine::Object>& object, const engine::Vector3& worldPlace) const;

@@ -64,8 +64,12 @@ void VitalityFilmButton::OnClick()
         TipUtil::ShowTip(ILUtil::Translate("film.none"));
         return;
     }
-    const auto seen = [self = engine::Ref<VitalityFilmButton>(this)] {
-        VitalityRefill::OnFilmSeen(); // even if nobody waits for it any more
+    // What the button says now: the film may end on a new day, which begins a new row.
+    const auto vitality = NativeDataManager::GetNativeData<VitalitySystemData>();
+    const int amount = vitality->GetWatchVideoGetVitalityCount();
+    const int grade = vitality->GetWatchVideoGetVitalityGrade();
+    const auto seen = [self = engine::Ref<VitalityFilmButton>(this), amount, grade] {
+        VitalityRefill::OnFilmSeen(amount, grade); // even if nobody waits for it any more
         if (self) {
             self->Refresh();
             self->onFilmSeen();

@@ -30,13 +30,11 @@ template <class T> void QueueView(ViewDatas datas = {})
 
 } // namespace
 
-void VitalityRefill::OnFilmSeen()
+void VitalityRefill::OnFilmSeen(int amount, int grade)
 {
-    const auto vitality = NativeDataManager::GetNativeData<VitalitySystemData>();
-    const int grade = vitality->GetWatchVideoGetVitalityGrade();
-    const int amount = vitality->GetWatchVideoGetVitalityCount();
     LevelManager::Instance()->AddVitality(Source::rads_stamina_x, amount, grade);
-    vitality->WatchVideoSucceed(); // it saves, so the film isn't counted without what it has earned
+    // It saves, so the film isn't counted without what it has earned.
+    NativeDataManager::GetNativeData<VitalitySystemData>()->WatchVideoSucceed();
     if (Config()->show_icon) {
         QueueView<VitalityGetTipView>(ViewDatas::Of(amount));
     }

@@ -6,7 +6,8 @@ namespace vistoro {
 /// the screens: the suns that fly into the counter afterwards only show it.
 class VitalityRefill {
 public:
-    static void OnFilmSeen(); ///< each one in a row gives more than the last
+    /// Each film in a row gives more than the last: `grade` is its place.
+    static void OnFilmSeen(int amount, int grade);
     /// `filmGrade`: where the row of films stood, which the ad has ended.
     static void OnInterstitialSeen(int amount, int filmGrade);
     /// The player sees the vitality for the first time.
