@@ -81,7 +81,12 @@ bool QueueTaskManager::QueueTaskListIsFinished(QueueTaskScenesType scenesType) c
 QueueLock::~QueueLock()
 {
     // Whatever the next one does: a failure that left a destructor would end the program.
-    engine::App::Guard([this] { QueueTaskManager::Instance().UnlockQueueTaskList(scenesType, true); });
+    engine::App::Guard([this] {
+        QueueTaskManager& queues = QueueTaskManager::Instance();
+        if (queues.Round(scenesType) == round) { // else the lock that it would open is another's
+            queues.UnlockQueueTaskList(scenesType, true);
+        }
+    });
 }
 
 } // namespace vistoro

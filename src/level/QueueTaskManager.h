@@ -55,10 +55,12 @@ private:
     std::map<QueueTaskScenesType, int> rounds;
 };
 
-/// Holds a queue while something happens that its tasks must wait for.
+/// Holds a queue while something happens that its tasks must wait for, at most until the queue is cleared.
 class QueueLock {
 public:
-    explicit QueueLock(QueueTaskScenesType scenesType) : scenesType(scenesType)
+    explicit QueueLock(QueueTaskScenesType scenesType)
+        : scenesType(scenesType),
+          round(QueueTaskManager::Instance().Round(scenesType))
     {
         QueueTaskManager::Instance().LockQueueTaskList(scenesType);
     }
@@ -68,6 +70,7 @@ public:
 
 private:
     QueueTaskScenesType scenesType;
+    int round;
 };
 
 } // namespace vistoro

@@ -14,6 +14,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "level/QueueTaskManager.h"
 #include "store/GigBagManager.h"
 #include "widgets/ItemGetEffectView.h"
 
@@ -132,8 +133,10 @@ void GigBagOffer::OnBought()
     for (const BonusItem& item : content) {
         props.push_back({ item.id, item.num });
     }
+    const auto popupsWait = std::make_shared<QueueLock>(QueueTaskScenesType::Normal); // until all have landed
     ViewMgr::Instance()->ShowView<ItemGetEffectView>(
-        { .opened = [props](const engine::Ref<ItemGetEffectView>& view) { view->SetData(props); } });
+        { .opened = [props](const engine::Ref<ItemGetEffectView>& view) { view->SetData(props); },
+            .closed = [popupsWait] {} });
     bought();
 }
 

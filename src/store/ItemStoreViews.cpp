@@ -312,7 +312,9 @@ void ItemStoreView3::Refresh()
 
 void ItemStoreView3::OpenMore()
 {
-    ViewMgr::Instance()->ShowView<LevelStoreView>({ .closed = TakeClosed() });
+    // It leaves in front of that store, where a second tap would buy something.
+    ViewMgr::Instance()->ShowView<LevelStoreView>(
+        { .opened = { this, [this](const auto&) { GetObject().MoveToFront(); } }, .closed = TakeClosed() });
     CloseSelf();
 }
 

@@ -52,12 +52,18 @@ void ProductCategoryView::InitView(const StoreProductCategory& value, bool home,
     exchangeBtn->onClick.Add({ this, &ProductCategoryView::ExchangeBtnClick });
     title->SetKey(category->name_il);
     exchangeIcon->SetSprite(category->singleSpriteItem);
+    EventMgr::Instance().AddListener<EventPropNumChange>({ this, [this](const auto&) { ShowCount(); } });
 }
 
 void ProductCategoryView::ShowRefresh()
 {
     price->Show(category->propsType);
     ShowProducts();
+    ShowCount();
+}
+
+void ProductCategoryView::ShowCount()
+{
     engine::LocalizedLabel::Write(remainText, [prop = category->propsType] {
         const std::string count = std::to_string(PlayerDataMgr::Instance().GetItemCount(prop));
         return Line({ ILUtil::Translate("iap/remaining"), ":", " ", count });

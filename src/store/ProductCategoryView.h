@@ -30,6 +30,7 @@ public:
 private:
     void ExchangeBtnClick();
     void ShowProducts();
+    void ShowCount();
     void OnBuySuccessCallback();
     void PlayTextAddAnim();
 

@@ -6,6 +6,7 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "data/SubscriptionShowStyleConfig.h"
 #include "engine/app/Clock.h"
@@ -219,7 +220,8 @@ void SubscriptionOffer::RefreshTexts(const std::string& id)
 {
     const std::string& name = selected->Product().name;
     if (IAPDefine::IsRemoveADProduct(id)) {
-        termsText->SetText(ILUtil::Translate("iap/remove_ad_all_tip"));
+        const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
+        termsText->SetText(ILUtil::Translate(isAll ? "iap/remove_ad_all_tip" : "iap/remove_ad_tip"));
         buyText->SetText(TalvoSDKService::GetProductPriceString(name));
         return;
     }

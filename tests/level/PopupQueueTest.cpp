@@ -102,6 +102,16 @@ TEST_F(PopupQueueTest, AnInvitationWaitsUntilNoFingerIsAboutToTap)
     EXPECT_TRUE(views->IsViewShow<NoWifiPopupView>());
 }
 
+TEST_F(PopupQueueTest, ALockFromBeforeTheLevelFreesNobody)
+{
+    std::optional<QueueLock> fromHome(Queue);
+    queues.ClearQueueTaskList(Queue); // a level opens
+    const QueueLock lesson(Queue);
+    Add(LevelPopSort::Rate, 'r');
+    fromHome.reset();
+    EXPECT_EQ(calls, "");
+}
+
 TEST_F(PopupQueueTest, TheEndOfALockBearsWithWhatComesNextAndStartsNothingWhileTheGameEnds)
 {
     const auto fail = [this] {

@@ -5,6 +5,7 @@
 #include "sdk/outside/LocalAnalyticsAgent.h"
 #include "sdk/outside/LocalAttribution.h"
 #include "sdk/outside/LocalSocialNetwork.h"
+#include "sdk/runtime/consent/TalvoConsent.h"
 #include "sdk/runtime/identity/AdjustService.h"
 #include "store/ads/ConsentView.h"
 #include "support/GameApp.h"
@@ -101,4 +102,14 @@ TEST_F(ConsentTest, AYesTellsPartnersWhatHasWaitedInItsOrder)
     EXPECT_EQ(attribution.find(Talvo::ZPVConfig::ZPV_DEVICE_ID()), attribution.npos) << "it opens the account";
     EXPECT_NE(Talvo::ZPVConfig::GOOGLE_ADID(), "");
     EXPECT_NE(Talvo::ZPVConfig::ADJUST_DEVICE_ID(), "not_set");
+}
+
+TEST_F(ConsentTest, ALevelThatOpensMeanwhileDoesNotCostTheQuestion)
+{
+    asksForConsent = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&Talvo::TalvoConsent::IsAsking));
+    ViewMgr::Instance()->ForgetLoading();
+    Step(30);
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ConsentView>());
 }

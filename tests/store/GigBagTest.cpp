@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
+#include "level/LevelQueue.h"
 #include "sdk/ZPVConfig.h"
 #include "store/GigBagData.h"
 #include "store/GigBagManager.h"
@@ -192,4 +193,10 @@ TEST_F(GigBagTest, ABagBelowAStoreClosesIt)
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ItemStoreView1>());
     EXPECT_TRUE(isBack);
     EXPECT_EQ(Manager().CompassCount(), 6);
+
+    bool isTurn = false; // of the next popup
+    LevelQueue::Add(LevelPopSort::Rate, engine::Action([&] { isTurn = true; }), QueueTaskScenesType::Normal);
+    EXPECT_FALSE(isTurn);
+    EXPECT_TRUE(app->StepUntil([&] { return isTurn; }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ItemGetEffectView>());
 }

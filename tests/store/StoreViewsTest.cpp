@@ -1,10 +1,15 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/ILUtil.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/NewRadarConfig.h"
 #include "engine/app/Clock.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
 #include "level/LevelManager.h"
 #include "level/PopupWindowsMgr.h"
 #include "services/IAPDefine.h"
@@ -74,6 +79,27 @@ TEST_F(StoreViewsTest, APlayerIsBackWhenTheLastStoreHasClosed)
     EXPECT_EQ(Manager().Coin(), 0) << "exactly enough is enough";
 }
 
+TEST_F(StoreViewsTest, ASecondTapOnTheWayToTheStoreBuysNothing)
+{
+    Open();
+    Manager().SetCoin(100);
+    ViewMgr::Instance()->ShowView<ItemStoreView3>({ .data = ViewDatas::Of(PropsType::Magnifier, engine::Action()) });
+    Await<ItemStoreView3>()->OpenMore();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelStoreView>(); }));
+    const auto shelf = ViewMgr::Instance()->GetView<LevelStoreView>()->GetObject().FindComponent<ProductCategoryView>();
+    const auto tapCoins = [&] {
+        const auto button = engine::RectTransform::Of(shelf->GetObject().Find("One/Exchange"));
+        engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(button->Position()));
+        Step(1);
+        engine::Touches::ScriptUp();
+        Step(60);
+    };
+    tapCoins();
+    EXPECT_EQ(Manager().Coin(), 100);
+    tapCoins();
+    EXPECT_EQ(Manager().Coin(), 0);
+}
+
 TEST_F(StoreViewsTest, TooFewCoinsBuyNothing)
 {
     Open();
@@ -127,6 +153,15 @@ TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
     EXPECT_THROW(ILConsts::GetSubscriptionTermsText("iap_subscription_1499", "1"), engine::Failure);
     GameConfig::GetConfig<SubscriptionConfig>()->discount = 85;
     EXPECT_EQ(CoinPrice::Reduced(50), 42);
+}
+
+TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
+{
+    Open();
+    GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner = false;
+    SubscriptionOffer::Show("popup", IAPDefine::GetRemoveADName());
+    EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Terms"),
+        ILUtil::Translate("iap/remove_ad_tip"));
 }
 
 /// Coins, then the gift of the first month, then back to where the player was.
@@ -279,6 +314,9 @@ TEST_F(StoreViewsTest, StoresFollowAPurchaseThatArrivesLate)
     Step(60);
     EXPECT_EQ(TextOf(shelves[0], "One/Remaining"), "You have: 5");
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ItemStoreView1>());
+    ViewMgr::Instance()->ShowView<SubscriptionMonthReward>();
+    Await<SubscriptionMonthReward>()->OnClaimBtnClick();
+    EXPECT_EQ(TextOf(shelves[0], "One/Remaining"), "You have: 15");
 
     // Without the new radar nobody needs batteries.
     const auto sold = [&] {

@@ -21,7 +21,9 @@ void ConsentView::Describe(engine::Type<ConsentView>& type)
 
 void ConsentView::AskWhenWanted()
 {
-    Talvo::LocalConsentAgent::Instance().SetDialog([] { ViewMgr::Instance()->ShowView<ConsentView>(); });
+    // At once: a level that opens meanwhile would cost the question, and all ads with it.
+    Talvo::LocalConsentAgent::Instance().SetDialog(
+        [] { ViewMgr::Instance()->ShowView<ConsentView>({ .isSync = true }); });
 }
 
 void ConsentView::OnInitView()
