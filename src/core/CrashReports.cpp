@@ -22,8 +22,9 @@ bool CrashReports::Guard(const std::function<void()>& call)
 
 void CrashReports::Report(const std::exception_ptr& failure)
 {
-    engine::Log::Exception(failure);
-    CloudBackend::Current().RecordException(engine::DescribeFailure(failure));
+    const std::string text = engine::DescribeFailure(failure);
+    engine::Log::Error(text); // as an exception it would be reported twice
+    CloudBackend::Current().RecordException(text);
 }
 
 void CrashReports::AddLine(std::string line)

@@ -153,7 +153,6 @@ void GameManager::RequestNotification()
     try {
         engine::Permissions::Request(engine::Permission::Notifications, {});
     } catch (...) {
-        Log::Exception(std::current_exception());
         FirebaseUtil::LogException(
             std::make_exception_ptr(engine::Failure("Notification error", std::current_exception())));
     }

@@ -1,4 +1,5 @@
 #include "core/CoreEvents.h"
+#include "core/CrashReports.h"
 #include "core/EventMgr.h"
 #include "engine/json/JsonConvert.h"
 #include "engine/net/Network.h"
@@ -101,6 +102,15 @@ TEST_F(CloudTest, WhatWasReportedBeforeTheProgramWasKilledIsSentAtTheNextStart)
     StartSdk();
     EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
     EXPECT_EQ(CrashReports(), "");
+}
+
+TEST_F(CloudTest, WhatTheGameSurvivesIsReportedOnce)
+{
+    StartSdk();
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    EXPECT_FALSE(vistoro::CrashReports::Guard([] { std::rethrow_exception(Failure("survived")); }));
+    EXPECT_EQ(CrashReports(), "survived\n{\"exception\":\"survived\"}\n");
+    EXPECT_TRUE(Complained("survived"));
 }
 
 TEST_F(CloudTest, HoursWithoutANetworkLoseNoReport)
