@@ -1,7 +1,9 @@
 #include "contentpack/PlacePicture.h"
 
 #include "contentpack/Cache.h"
+#include "contentpack/LevelFiles.h"
 #include "contentpack/PlaceCheck.h"
+#include "engine/assets/Container.h"
 #include "engine/types/Failure.h"
 
 #include <gtest/gtest.h>
@@ -92,6 +94,26 @@ TEST_F(PlaceTest, WhatLiesOverAHiddenThingLooksLikeTheSceneryInFrontOfIt)
     const double seen = picture.VisibleShare(shell.thing);
     EXPECT_GT(seen, 0.1);
     EXPECT_LT(seen, 0.9);
+}
+
+TEST_F(PlaceTest, NobodySeesByLightOrGlassWhereSomethingIsHidden)
+{
+    Write("isle/pieces.svg", R"(<svg xmlns="http://www.w3.org/2000/svg">
+        <g id="beam" data-room="0"><path d="M-20 0V-90H20V0Z" fill="#FFFFFF" fill-opacity=".3"/></g>
+        <g id="pane" data-room="0"><path d="M-20 0V-90H20V0Z" fill="#00FFFF" fill-opacity=".8"/></g></svg>)");
+    const Place place = Make("box 330 300\nbeam 300 340\npane 340 341\nitem shell 318 302");
+    const PlacePicture picture(place);
+    const engine::Rect area { 290, 270, 54, 54 };
+    const engine::Pixels cover = picture.DrawInFront(place.Items().at(0).thing.depth, area, 1),
+                         still = picture.Draw(area, 1, PlacePicture::With::Still);
+    engine::Pixels game = still;
+    Lay(cover, game);
+    for (std::size_t i = 0; i < game.rgba.size(); ++i) {
+        ASSERT_NEAR(game.rgba[i], still.rgba[i], i % 4 == 3 ? 255 : 2);
+    }
+    const auto hides = [&](std::size_t x) { return cover.rgba[(20 * 54 + x) * 4 + 3]; };
+    EXPECT_EQ(hides(20), 0) << "a beam hides nothing";
+    EXPECT_GT(hides(45), 100) << "a pane does";
 }
 
 TEST_F(PlaceTest, FillsKeepToTheirZoneAndAwayFromWhatIsThere)
@@ -269,6 +291,20 @@ TEST_F(PlaceTest, SettingsThatALevelNeedsAreMissedByName)
         }
         EXPECT_TRUE(*mistake == 0 ? found.empty() : found.find(mistake) != found.npos) << settings << "\n" << found;
     }
+}
+
+TEST_F(PlaceTest, EveryQuarterThatOpensLaterHasAPicture)
+{
+    Write("isle/place.json", R"({ "unlockArea": [3, 4, 1, 2], "camera": [1, 2, 9], "thumbnail": [0, 0, 900] })");
+    Write("isle/things.txt", "");
+    const engine::Container adapter(LevelFiles(folder / "isle").Make("AdapterAsset"), "isle");
+    std::string pictures;
+    for (const engine::AssetEntry& asset : adapter.GetManifest().assets) {
+        for (const engine::SpriteEntry& sprite : asset.sprites) {
+            pictures += sprite.name + " ";
+        }
+    }
+    EXPECT_EQ(pictures, "area1 area2 area4 ");
 }
 
 } // namespace

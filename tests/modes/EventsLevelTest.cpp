@@ -122,6 +122,25 @@ TEST_F(EventsLevelTest, WhatCarriesAThingTakesThePlaceOfTheScenesOwn)
     EXPECT_TRUE(shell->MapLevel()->Scene()->Find("Treasures/plane"));
 }
 
+TEST_F(EventsLevelTest, NothingInSightOnlyLooksLikeAFind)
+{
+    Begin();
+    engine::BundleWriter adapter("parrots");
+    adapter.AddText(engine::AssetType::Text, "exercise_treasure_pos",
+        R"({ "allLevelDatas": [ { "sceneId": "hawaii_exercise", "showAreas": "1-1|4-4",
+            "fixedTreasureDatas": [ { "prefabName": "parrot", "pos": { "x": 3, "y": 3 } } ] } ] })");
+    adapter.AddText(engine::AssetType::Template, "parrot", R"({ "components": [ { "type": "InteractionItem" } ] })");
+    adapter.AddPicture(
+        "TreasuresAtlas_Events/parrot", engine::Pixels { 2, 2, std::vector<std::uint8_t>(16, 200) }.EncodePng());
+    engine::Files::Write(levels.front()->CurrentAdapterAsset().LocalPath(), adapter.Finish());
+    const auto shell = std::make_shared<EventsLevelAndUI>("exercise", levels);
+    Open(*shell);
+    const auto scene = shell->MapLevel()->Scene();
+    EXPECT_TRUE(scene->Find("Treasures/parrot")->IsActive());
+    EXPECT_FALSE(scene->Find("TreasuresOnWhatAnimation/parrotRide/Body/parrot")->IsActive());
+    EXPECT_TRUE(scene->Find("TreasuresOnWhatAnimation/bottleRide/Body/bottle")->IsActive());
+}
+
 /// Also when the game has slept until then, and less of the new day is left than was of the old one.
 TEST_F(EventsLevelTest, ANewDayShowsItsChestsClosed)
 {

@@ -566,7 +566,10 @@ Bytes LevelFiles::FindItAdapter() const
     // The areas that open later are shown when they do.
     std::vector<Sprite> areas;
     constexpr double Width = 420;
-    for (int area = 2; area <= 4; ++area) {
+    for (int area = 1; area <= 4; ++area) {
+        if (area == settings["unlockArea"].Items().front().ToInteger()) {
+            continue;
+        }
         const auto halfWidth = static_cast<float>(Place::Width / 2), halfHeight = static_cast<float>(Place::Height / 2);
         const Rect part { area % 2 == 0 ? halfWidth : 0, area < 3 ? halfHeight : 0, halfWidth, halfHeight };
         areas.push_back({ "area" + std::to_string(area),

@@ -134,13 +134,7 @@ Pixels PlacePicture::Draw(Rect area, double scale, With with) const
         const int top = static_cast<int>(strip) * rows, count = std::min(rows, height - top);
         const Rect part { area.x, area.y + static_cast<float>(top / scale), static_cast<float>(width / scale),
             static_cast<float>(count / scale) };
-        std::string content = place.Ground() + Outlined(place);
-        for (const Part& thing : parts) {
-            if (thing.with <= with && Overlap(thing.area, part)) {
-                content += thing.thing->Svg();
-            }
-        }
-        const Pixels drawn = Draw(part, scale, content + "</g>");
+        const Pixels drawn = DrawAtOnce(part, scale, with);
         for (int y = 0; y < std::min(count, drawn.height); ++y) {
             std::memcpy(&picture.rgba[static_cast<std::size_t>(top + y) * width * 4],
                 &drawn.rgba[static_cast<std::size_t>(y) * drawn.width * 4],
@@ -150,21 +144,33 @@ Pixels PlacePicture::Draw(Rect area, double scale, With with) const
     return picture;
 }
 
+Pixels PlacePicture::DrawAtOnce(Rect area, double scale, With with) const
+{
+    std::string content = place.Ground() + Outlined(place);
+    for (const Part& part : parts) {
+        if (part.with <= with && Overlap(part.area, area)) {
+            content += part.thing->Svg();
+        }
+    }
+    return Draw(area, scale, content + "</g>");
+}
+
 Pixels PlacePicture::DrawInFront(double depth, Rect area, double scale) const
 {
-    Pixels front = DrawFront(depth, area, scale, false);
-    // A lamp shines on what stands behind it, and so on the covers, too; but it isn't a cover itself.
-    const Pixels lit = DrawFront(depth, area, scale, true);
+    Pixels front = DrawFront(depth, area, scale);
+    const Pixels still = DrawAtOnce(area, scale, With::Still);
     for (std::size_t i = 0; i < front.rgba.size(); i += 4) {
-        std::memcpy(&front.rgba[i], &lit.rgba[i], 3);
+        std::memcpy(&front.rgba[i], &still.rgba[i], 3);
+        // What one sees through more than half is light or glass: it hides nothing.
+        front.rgba[i + 3] = static_cast<std::uint8_t>(std::max(0, 2 * front.rgba[i + 3] - 255));
     }
     return front;
 }
 
-/// With or without the light and the shadow that those things throw.
-Pixels PlacePicture::DrawFront(double depth, Rect area, double scale, bool hasLight) const
+/// Without the light and the shadow that those things throw.
+Pixels PlacePicture::DrawFront(double depth, Rect area, double scale) const
 {
-    std::string content = (hasLight ? "" : "<style>.shadow,.foam{display:none}</style>") + Outlined(place);
+    std::string content = "<style>.shadow,.foam{display:none}</style>" + Outlined(place);
     for (const Part& part : parts) {
         if (part.with == With::Still && part.thing->depth > depth && Overlap(part.area, area)) {
             content += part.thing->Svg();
@@ -177,7 +183,7 @@ double PlacePicture::VisibleShare(const Thing& thing) const
 {
     constexpr float Reach = 40; // hidden things are small
     const Rect area { thing.foot.x - Reach, thing.foot.y - Reach, 2 * Reach, 2 * Reach };
-    const Pixels alone = DrawThing(thing, area, 0.5), front = DrawFront(thing.depth, area, 0.5, false);
+    const Pixels alone = DrawThing(thing, area, 0.5), front = DrawFront(thing.depth, area, 0.5);
     double all = 0, seen = 0;
     for (std::size_t i = 3; i < alone.rgba.size(); i += 4) {
         all += alone.rgba[i];
@@ -191,7 +197,7 @@ std::vector<const Thing*> PlacePicture::WithHiddenFace() const
     constexpr double Much = 0.35;
     std::vector<const Thing*> found(faces.size());
     InParallel(faces.size(), [&](std::size_t i) {
-        const Pixels front = DrawInFront(faces[i].thing->depth, faces[i].area, 0.5);
+        const Pixels front = DrawFront(faces[i].thing->depth, faces[i].area, 0.5);
         double covered = 0;
         for (std::size_t at = 3; at < front.rgba.size(); at += 4) {
             covered += front.rgba[at] / 255.0;

@@ -13,8 +13,8 @@ public:
     explicit PlacePicture(const Place& place);
 
     engine::Pixels Draw(engine::Rect area, double scale, With with) const;
-    /// Only what stands in front of `depth`, without shadows: laid over an item it covers the item
-    /// as the scenery does, and changes nothing where there is none.
+    /// The still picture cut out along what stands in front of `depth`: laid over an item it covers the
+    /// item as the scenery does, and shows nowhere else.
     engine::Pixels DrawInFront(double depth, engine::Rect area, double scale) const;
     /// How much of a thing among the scenery can be seen, 0 to 1.
     double VisibleShare(const Thing& thing) const;
@@ -40,7 +40,8 @@ private:
     std::vector<Face> FindFaces() const;
     std::vector<engine::Rect> Measure(const std::string& content, const std::vector<std::string>& names) const;
     std::string Document(engine::Rect area, const std::string& content) const;
-    engine::Pixels DrawFront(double depth, engine::Rect area, double scale, bool hasLight) const;
+    engine::Pixels DrawFront(double depth, engine::Rect area, double scale) const;
+    engine::Pixels DrawAtOnce(engine::Rect area, double scale, With with) const;
     engine::Pixels Draw(engine::Rect area, double scale, const std::string& content) const;
 
     const Place& place;

@@ -161,6 +161,7 @@ void MapLevelEvents::ShowThings(EventsOneLevelData level)
             thing.prefabName);
     }
     LoadFollowUpTreasures(level, riding);
+    HideLookalikes();
     allShowTreasureCount = ResidueTreasureCount(); // fewer when there was no room
     if (allShowTreasureCount == 0) {
         throw engine::KeyNotFound("there is nothing to find in " + SceneId());
@@ -197,6 +198,16 @@ void MapLevelEvents::LoadFollowUpTreasures(
             if (isChosen) {
                 Show(item, item->Name());
             }
+        }
+    }
+}
+
+/// Among the sights are things like those asked for, and a tap on them would count as a miss.
+void MapLevelEvents::HideLookalikes() const
+{
+    for (const auto& sight : SceneObject("TreasuresOnWhatAnimation")->FindComponents<InteractionItem>(true)) {
+        if (allShowTreDic.Contains(sight->GetObject().Name())) {
+            sight->GetObject().SetActive(false);
         }
     }
 }

@@ -52,6 +52,7 @@ private:
     void Show(const engine::Ref<engine::Object>& item, const std::string& kind);
     void ClearCarriers(const EventsOneLevelData& level) const;
     void LoadFollowUpTreasures(const EventsOneLevelData& level, const std::vector<FollowUpEventsPosData>& chosen);
+    void HideLookalikes() const;
     void SetCameraArea(const std::string& showAreas) const;
 
     void OnPassMap();
