@@ -270,6 +270,7 @@ void App::Run()
             Mixer::SetPaused(false);
             pacer.Restart();
         }
+        pacer.SetInterval(Window::FrameInterval());
         Step(pacer.WaitForFrame());
     }
 }

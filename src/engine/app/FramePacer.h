@@ -14,6 +14,7 @@ class FramePacer {
 public:
     explicit FramePacer(double interval) : interval(interval) { }
 
+    void SetInterval(double seconds) { interval = seconds; } ///< the window may have gone to another display
     /// Waits until the frame may begin, where the display has not held the program
     /// back already, and gives the frame's length in seconds.
     double WaitForFrame();

@@ -51,7 +51,7 @@ double DisplayRate(const WindowState& state)
     constexpr int Usual = 60;
     SDL_DisplayMode mode {};
     if (state.window != nullptr) {
-        SDL_GetWindowDisplayMode(state.window, &mode);
+        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(state.window), &mode);
     }
     return mode.refresh_rate > 0 ? mode.refresh_rate : Usual;
 }
@@ -81,6 +81,9 @@ void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         TellSize(state);
         Painter::DrawNextFrame();
+        break;
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+        SDL_GL_SetSwapInterval(RefreshesPerFrame(DisplayRate(state)));
         break;
     case SDL_WINDOWEVENT_EXPOSED:
         Painter::DrawNextFrame();
