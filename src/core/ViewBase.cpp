@@ -98,8 +98,7 @@ void ViewBase::Show(const ViewDatas& datas)
     }
 
     BeginAnimation();
-    const auto veil = VeilOf(GetObject());
-    if (veil && ViewShow() != EViewShow::Fade && ViewShow() != EViewShow::MoveFade) {
+    if (const auto veil = VeilOf(GetObject())) {
         veil->Appear();
     }
     if (ViewShow() == EViewShow::None) {
@@ -169,16 +168,12 @@ void ViewBase::Close()
     engine::App::Guard([this] { OnClose(); });
     BeginAnimation();
     EngineExtensions::SetData(ViewCanvasGroup(), 1, false, true);
-    const auto veil = VeilOf(GetObject());
+    if (const auto veil = VeilOf(GetObject())) {
+        veil->Disappear(viewAnimTime);
+    }
     if (ViewClose() == EViewClose::None) {
-        if (veil) {
-            veil->outlivesView = true;
-        }
         OnClosed();
     } else {
-        if (veil && ViewClose() != EViewClose::Fade && ViewClose() != EViewClose::MoveFade) {
-            veil->Disappear(viewAnimTime);
-        }
         viewSequence = AnimateClose().OnComplete({ this, &ViewBase::OnCloseAnimated });
     }
 }

@@ -17,13 +17,20 @@ public:
 
     void Appear();
     void Disappear(float seconds);
-    void OnViewDestroyed();
+    void OnViewDestroyed(); ///< what is left of the dark goes without its view
 
-    /// The view closes in an instant: the dark stays behind without it for a moment.
-    bool outlivesView = false;
+    /// For a view that moves its dark itself: 0 is clear, 1 as dark as it gets. Nothing while it isn't open.
+    void Dim(float part, float seconds = 0);
 
 private:
     engine::Ref<engine::CanvasGroup> Group() const;
+    float Dark() const;
+    void SetDark(float part);
+    void Fade(float part, float seconds);
+    void HandOver(ViewVeil& next);
+
+    bool isOpen = false; // its view
+    bool isLeftBehind = false; // by it
 };
 
 } // namespace vistoro

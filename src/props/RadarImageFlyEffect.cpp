@@ -3,10 +3,10 @@
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewVeil.h"
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
-#include "engine/ui/Image.h"
 #include "props/NewRadarManager.h"
 #include "props/NewRadarProp.h"
 #include "props/PropBar.h"
@@ -55,7 +55,7 @@ engine::Task<> RadarImageFlyEffect::Fly(Ref<PropBar> bar)
     co_await engine::Seconds(SecondsToLook);
 
     effect->SetActive(false);
-    engine::FadeTo(bgImage, 0, FlightSeconds);
+    bgImage->Dim(0, FlightSeconds);
     engine::ScaleTo(mainImageTransform, 0.3f, FlightSeconds);
     const engine::Vector3 goal = bar->GetWorldSpacePosition(PropType::NewRadarProp);
     const CurveUtil::Points way = CurveUtil::GetBezierPoints(

@@ -4,13 +4,13 @@
 #include "engine/types/Curve.h"
 
 namespace engine {
-class Image;
 class Label;
 } // namespace engine
 
 namespace vistoro {
 
 class PropBar;
+class ViewVeil;
 
 /// The radar was started or has reached another level: its picture pops up and flies to its
 /// button, which then shows the new level.
@@ -30,7 +30,7 @@ public:
 private:
     engine::Task<> Fly(engine::Ref<PropBar> bar);
 
-    engine::Ref<engine::Image> bgImage;
+    engine::Ref<ViewVeil> bgImage;
     engine::Ref<engine::Object> mainImageTransform;
     engine::Ref<engine::Label> levelText;
     engine::Ref<engine::Object> flyCenter; // bends the flight

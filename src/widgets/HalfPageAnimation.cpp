@@ -3,8 +3,9 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ViewBase.h"
+#include "core/ViewVeil.h"
 #include "engine/types/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "widgets/AdapterSafeArea.h"
 
 namespace vistoro {
@@ -31,7 +32,6 @@ void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
 {
     viewBase = view;
     restPlace = moveAnimationRect->AnchoredPosition();
-    openVeil = bgImage->Alpha();
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &HalfPageAnimation::OnBannerChanged });
 }
 
@@ -53,7 +53,6 @@ Vector2 HalfPageAnimation::ClosedPlace() const
 void HalfPageAnimation::ShowAnimation()
 {
     // A kept view may have been closed with its sheet open.
-    bgImage->SetAlpha(0);
     moveAnimationRect->SetAnchoredPosition(ClosedPlace());
     Rise();
 }
@@ -62,7 +61,7 @@ void HalfPageAnimation::Rise()
 {
     isOpen = true;
     openPlace = restPlace + Vector2 { 0, AdapterBannerSafeArea::BannerUnits() }; // the banner comes and goes
-    Slide(openPlace, openVeil).SetEase(engine::Ease::Linear).OnComplete({ this, [this] { isSliding = false; } });
+    Slide(openPlace, 1).SetEase(engine::Ease::Linear).OnComplete({ this, [this] { isSliding = false; } });
 }
 
 void HalfPageAnimation::CloseAnimation()
@@ -74,12 +73,11 @@ void HalfPageAnimation::CloseAnimation()
                                         } });
 }
 
-engine::Tween HalfPageAnimation::Slide(Vector2 place, float veil)
+engine::Tween HalfPageAnimation::Slide(Vector2 place, float dark)
 {
     engine::KillTweens(moveAnimationRect); // a sheet on its way out may be called back
-    engine::KillTweens(bgImage);
     isSliding = true;
-    engine::FadeTo(bgImage, veil, SlideTime);
+    bgImage->Dim(dark, SlideTime);
     return engine::MoveAnchored(moveAnimationRect, place, SlideTime);
 }
 
@@ -105,7 +103,7 @@ void HalfPageAnimation::MoveTo(float height)
         return;
     }
     const Vector2 place = moveAnimationRect->AnchoredPosition();
-    bgImage->SetAlpha(openVeil * (place.y - closed) / (openPlace.y - closed));
+    bgImage->Dim((place.y - closed) / (openPlace.y - closed));
     moveAnimationRect->SetAnchoredPosition({ place.x, height });
 }
 

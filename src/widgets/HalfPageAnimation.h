@@ -7,13 +7,13 @@
 #include <optional>
 
 namespace engine {
-class Image;
 class RectTransform;
 } // namespace engine
 
 namespace vistoro {
 
 class ViewBase;
+class ViewVeil;
 
 /// Makes a view a sheet that comes up from the lower edge while the veil behind it
 /// darkens. A finger can pull it down: a little, and it springs back; further, and it
@@ -41,19 +41,18 @@ private:
         float distance = 0;
     };
     void Rise(); // from where it is
-    engine::Tween Slide(engine::Vector2 place, float veil);
+    engine::Tween Slide(engine::Vector2 place, float dark);
     void MoveTo(float height);
     void OnBannerChanged(const struct UpdateBannerHeightEvent& event);
     engine::Vector2 ClosedPlace() const;
 
     engine::Ref<engine::RectTransform> moveAnimationRect; // the sheet
     engine::Ref<engine::RectTransform> moveAnimationEndRect; // marks where it is when it is closed
-    engine::Ref<engine::Image> bgImage; // the veil
+    engine::Ref<ViewVeil> bgImage;
     engine::Ref<ViewBase> viewBase;
 
     // Places are the sheet's anchored positions, which hold when the window changes its shape.
     engine::Vector2 restPlace, openPlace; // without a banner, and above the one that is there
-    float openVeil = 0; // the veil's alpha
     bool isOpen = false; // or on its way there
     bool isSliding = false; // by itself; fingers are ignored meanwhile
     std::optional<Grip> grip;

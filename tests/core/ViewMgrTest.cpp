@@ -8,6 +8,8 @@
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "modes/challenge/ChallengeDescriptionView.h"
 #include "store/ads/ConsentView.h"
 #include "support/GameViews.h"
 
@@ -34,7 +36,7 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
     EViewShow ViewShow() const override { return show; }
     EViewClose ViewClose() const override { return close; }
-    bool DontDestroy() const override { return true; }
+    bool DontDestroy() const override { return isKept; }
     void OnInitView() override { ++inits; }
     void OnShow(const ViewDatas&) override
     {
@@ -55,7 +57,7 @@ public:
     EViewShow show = EViewShow::Fade;
     EViewClose close = EViewClose::Fade;
     int inits = 0, shows = 0;
-    bool fails = false, leaves = false;
+    bool isKept = true, fails = false, leaves = false;
 };
 
 const ViewDatas Question = ViewDatas::Of("exit_level", "game_quit");
@@ -68,6 +70,25 @@ protected:
         const auto view = object->AddComponent<MovingView>();
         view->InitView();
         return view;
+    }
+    engine::Ref<MovingView> MakeWindow()
+    {
+        const auto view = MakeMoving();
+        engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Widgets/Dim"), &view->GetObject());
+        view->show = EViewShow::None;
+        view->close = EViewClose::None;
+        view->isKept = false;
+        return view;
+    }
+    /// What all windows together leave of the light behind them.
+    static float Light()
+    {
+        float light = 1;
+        for (const auto& veil : engine::Scenes::FindComponents<ViewVeil>()) {
+            light *= 1
+                - engine::CanvasGroup::StateOf(veil->GetObject()).alpha * veil->GetComponent<engine::Image>()->Alpha();
+        }
+        return light;
     }
 };
 
@@ -150,6 +171,69 @@ TEST_F(ViewMgrTest, TheDarkBehindWindowsNeverBlinks)
     ViewMgr::GetTopView()->CloseSelf();
     Step(30);
     EXPECT_TRUE(engine::Scenes::FindComponents<ViewVeil>().empty());
+
+    // Also between windows that fade as a whole, whichever begins.
+    const auto staysDark = [&] {
+        for (int frame = 0; frame < 30; ++frame) {
+            Step();
+            EXPECT_GT(darkness(), 0.9f) << frame;
+        }
+    };
+    const auto rules = Show<ChallengeDescriptionView>();
+    Step(30);
+    rules->CloseSelf();
+    const auto consent = Show<ConsentView>();
+    staysDark();
+    Show<ChallengeDescriptionView>();
+    consent->CloseSelf();
+    staysDark();
+}
+
+TEST_F(ViewMgrTest, TheDarkIsThatOfTheOpenWindowsAndNeverJumps)
+{
+    engine::Ref<MovingView> one, two, three;
+    const struct {
+        const char* when;
+        std::function<void()> act;
+        int windows; // open in the end
+    } steps[] = {
+        { "one has nothing to show",
+            [&] {
+                one = MakeWindow();
+                one->leaves = true;
+                one->Show({});
+            },
+            0 },
+        { "a window opens", [&] { (one = MakeWindow())->Show({}); }, 1 },
+        { "another one opens over it", [&] { (two = MakeWindow())->Show({}); }, 2 },
+        { "the lower one closes", [&] { one->Close(); }, 1 },
+        { "it brings the next one and then itself again",
+            [&] {
+                three = MakeWindow();
+                two->AddCloseAction([&] { three->Show({}); });
+                two->AddCloseAction([&] { two->Show({}); });
+                two->Close();
+            },
+            2 },
+        { "both close",
+            [&] {
+                two->Close();
+                three->Close();
+            },
+            0 },
+    };
+    const float throughOne = 1 - 179 / 255.0f;
+    float before = Light();
+    for (const auto& [when, act, windows] : steps) {
+        act();
+        for (int frame = 0; frame < 30; ++frame) {
+            const float now = Light();
+            EXPECT_NEAR(now, before, 0.17f) << when << ", frame " << frame;
+            before = now;
+            Step();
+        }
+        EXPECT_NEAR(before, std::pow(throughOne, windows), 0.001f) << when;
+    }
 }
 
 TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)

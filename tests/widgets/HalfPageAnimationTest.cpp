@@ -1,7 +1,7 @@
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/CanvasGroup.h"
 #include "showcase/ShowcaseTypes.h"
 #include "showcase/WidgetsPage.h"
 #include "support/GameViews.h"
@@ -22,8 +22,8 @@ protected:
     {
         view = Show<SheetView>();
         sheet = RectTransform::Of(view->GetObject().Find("Sheet"));
-        veil = view->GetObject().Find("Veil")->GetComponent<engine::Image>();
     }
+    float Dark() const { return engine::CanvasGroup::StateOf(*view->GetObject().Find("Veil")).alpha; }
     /// Pulls by the button on the sheet, by canvas units downwards, and leaves the finger there.
     void Pull(float units)
     {
@@ -48,7 +48,6 @@ protected:
 
     engine::Ref<SheetView> view;
     engine::Ref<RectTransform> sheet;
-    engine::Ref<engine::Image> veil;
 };
 
 TEST_F(HalfPageAnimationTest, ASheetPulledALittleSpringsBackAndPulledFurtherTakesItsViewAlong)
@@ -59,23 +58,21 @@ TEST_F(HalfPageAnimationTest, ASheetPulledALittleSpringsBackAndPulledFurtherTake
         bool stays;
     } cases[] = { { 0.15f, true }, { -0.2f, true }, { 0.25f, false } };
     Open();
-    const float veilBefore = veil->Alpha();
+    EXPECT_EQ(Dark(), 0);
     EXPECT_FLOAT_EQ(sheet->AnchoredPosition().y, -60);
     Step(25);
     EXPECT_FLOAT_EQ(sheet->AnchoredPosition().y, 1100);
-    const float openVeil = veil->Alpha();
-    EXPECT_FLOAT_EQ(veilBefore, 0);
-    EXPECT_GT(openVeil, 0);
+    EXPECT_EQ(Dark(), 1);
     for (const auto& each : cases) {
         Pull(each.share * Travel);
         EXPECT_NEAR(sheet->AnchoredPosition().y, 1100 - std::max(each.share, 0.0f) * Travel, 2) << each.share;
-        EXPECT_EQ(veil->Alpha() < openVeil, each.share > 0);
+        EXPECT_EQ(Dark() < 1, each.share > 0);
         Release();
         Step(25);
         ASSERT_EQ(views->IsViewShow<SheetView>(), each.stays) << each.share;
         if (each.stays) {
             EXPECT_FLOAT_EQ(sheet->AnchoredPosition().y, 1100);
-            EXPECT_FLOAT_EQ(veil->Alpha(), openVeil);
+            EXPECT_EQ(Dark(), 1);
         }
     }
 }

@@ -21,16 +21,24 @@ void CanvasGroup::SetAlpha(float value)
     }
 }
 
+void CanvasGroup::SetFadesAlone(bool value)
+{
+    fadesAlone = value;
+    DrawingOrder::MarkMoved();
+}
+
 CanvasGroup::State CanvasGroup::StateOf(const Object& object)
 {
     State state;
+    bool isAlone = false;
     for (const Object* above = &object; above != nullptr; above = above->ParentInTree()) {
         for (const auto& component : above->Components()) {
             if (!component->Exists()) {
                 continue;
             }
             if (const auto* group = dynamic_cast<const CanvasGroup*>(component.get()); group && group->IsEnabled()) {
-                state.alpha *= group->alpha;
+                state.alpha *= isAlone ? 1 : group->alpha;
+                isAlone |= group->fadesAlone;
                 state.interactable &= group->interactable;
                 state.blocksInput &= group->blocksInput;
             } else if (dynamic_cast<const HitTester*>(component.get()) != nullptr) {

@@ -20,6 +20,9 @@ public:
 
     float Alpha() const { return alpha; }
     void SetAlpha(float value);
+    /// Whether its alpha counts alone, without those of the groups above.
+    bool FadesAlone() const { return fadesAlone; }
+    void SetFadesAlone(bool value);
     bool IsInteractable() const { return interactable; }
     void SetInteractable(bool value) { interactable = value; }
     bool BlocksInput() const { return blocksInput; }
@@ -38,6 +41,7 @@ public:
 
 private:
     float alpha = 1;
+    bool fadesAlone = false;
     bool interactable = true;
     bool blocksInput = true;
 };

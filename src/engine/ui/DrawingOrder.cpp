@@ -150,7 +150,7 @@ void DrawingOrder::Settle()
     for (Group& group : groups) {
         group.state = group.above < 0 ? CanvasGroup::State() : groups[group.above].state;
         if (group.group) {
-            group.state.alpha *= group.group->Alpha();
+            group.state.alpha = group.group->Alpha() * (group.group->FadesAlone() ? 1 : group.state.alpha);
             group.state.interactable &= group.group->IsInteractable();
             group.state.blocksInput &= group.group->BlocksInput();
         }

@@ -90,6 +90,10 @@ TEST_F(InterfaceDrawingTest, EveryChangeIsSeenInTheNextPicture)
     EXPECT_EQ(At(places), (Tones { Black, Black }));
     view->GetComponent<CanvasGroup>()->SetAlpha(1);
     EXPECT_EQ(At(places), (Tones { Green, Green }));
+    canvas->AddComponent<CanvasGroup>()->SetAlpha(0);
+    EXPECT_EQ(At(places), (Tones { Black, Black }));
+    view->GetComponent<CanvasGroup>()->SetFadesAlone(true);
+    EXPECT_EQ(At(places), (Tones { Green, Green }));
     image->SetEnabled(false);
     EXPECT_EQ(At(places), (Tones { Black, Black }));
     image->SetEnabled(true);
