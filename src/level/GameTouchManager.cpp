@@ -40,7 +40,7 @@ constexpr float MissTime = 0.35f; // seconds: a longer press on nothing is no mi
 constexpr float BottomSpace = 6; // world units under the picture, for the widgets at the bottom
 constexpr float SphereRadius = 0.5f; // of a fingertip, world units
 constexpr float MoveCentimetres = 0.05f;
-constexpr float PinchCentimetres = 0.15f; // thumbs that tap roll by less
+constexpr float RollCentimetres = 0.15f; // thumbs that tap roll by less, and mice that click slip by less
 
 struct ZoomLesson {
     bool isScale = false, isTouchScale = false;
@@ -153,7 +153,8 @@ void GameTouchManager::FollowFingers()
         }
         finger.touch = touch;
         finger.time += engine::Clock::Step();
-        finger.isMove |= touch.movement.Length() > moveMinimumDistance;
+        finger.isMove |= touch.movement.Length() > moveMinimumDistance
+            && (touch.position - touch.pressPosition).Length() > RollCentimetres * Screen::PixelsPerCentimetre();
         fingers.push_back(finger);
     }
 }
@@ -217,7 +218,7 @@ void GameTouchManager::Pan(Finger& finger)
 void GameTouchManager::Pinch(Finger& one, Finger& two)
 {
     const float distance = (one.touch.position - two.touch.position).Length();
-    const float late = std::exchange(lateDistance, distance);
+    float late = std::exchange(lateDistance, distance);
     // The next pair may come in the frame after the last one.
     if (pair == Pair::None || one.touch.isNew || two.touch.isNew) {
         pair = one.touch.isFromWheel ? Pair::Pinching : Pair::Resting;
@@ -225,11 +226,13 @@ void GameTouchManager::Pinch(Finger& one, Finger& two)
         return;
     }
     if (pair == Pair::Resting) {
-        if (std::abs(distance - restDistance) > PinchCentimetres * Screen::PixelsPerCentimetre()) {
-            pair = Pair::Pinching;
-            one.isMove = two.isMove = true;
+        const float slack = RollCentimetres * Screen::PixelsPerCentimetre(), change = distance - restDistance;
+        if (std::abs(change) <= slack) {
+            return;
         }
-        return;
+        pair = Pair::Pinching;
+        one.isMove = two.isMove = true;
+        late = restDistance + std::copysign(slack, change); // the rest counts: a quick pinch may have no other frame
     }
     if (Analytics::IS_FIRST_ZOOM()) {
         Analytics::FirstZoom(LevelManager::Instance()->CurrentPlace(), LevelStatisticsData::Current().mapTime);
@@ -282,7 +285,7 @@ void GameTouchManager::JudgeTaps()
         }
         const engine::Ref<engine::Collider> hit = Cast(touch.position);
         if (!hit) {
-            if (isShort && !touch.isNew) {
+            if (isShort && !touch.isNew && !touch.isSecondTap) { // what the first one has found is gone by now
                 JudgeIsClicked(touch.position);
             }
         } else if (hit != last && hit->GetObject().Tag() != "CloudMask") { // a find is gone only after the frame

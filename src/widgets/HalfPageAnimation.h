@@ -31,6 +31,7 @@ public:
     void ShowAnimation(); ///< from out of sight
     void CloseAnimation(); ///< and closes the view
 
+    void OnBeginDrag(const engine::PointerEvent& event) override { OnDrag(event); }
     void OnDrag(const engine::PointerEvent& event) override;
     void OnEndDrag(const engine::PointerEvent& event) override;
 

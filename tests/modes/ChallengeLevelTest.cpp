@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
 #include "home/RestoreProgressManager.h"
 #include "hud/LevelClock.h"
 #include "modes/OpenLevel.h"
@@ -106,6 +107,7 @@ TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
     const auto isShown = [] { return ViewMgr::Instance()->IsViewShow<ChallengeFailView>(); };
     ASSERT_TRUE(app->StepUntil(isShown));
     const engine::Ref<ChallengeFailView> dialog = ViewMgr::Instance()->GetView<ChallengeFailView>();
+    engine::Scenes::FindObject("MissOut")->GetComponent<engine::Button>()->Press(); // meant for the picture
     dialog->OnHourglass(); // the store's door
     EXPECT_TRUE(isShown());
     EXPECT_EQ(Level().revive, 0);

@@ -268,9 +268,10 @@ TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
 {
     Begin();
     const Vector2 middle = engine::Screen::Size() / 2;
-    const auto pinch = [&](float from, float to) {
-        for (int i = 0; i <= 10; ++i) {
-            const Vector2 reach { (from + (to - from) * static_cast<float>(i) / 10) / 2, 0 };
+    const auto pinch = [&](float from, float to, int frames = 10) {
+        for (int i = 0; i <= frames; ++i) {
+            const float part = static_cast<float>(i) / static_cast<float>(frames);
+            const Vector2 reach { (from + (to - from) * part) / 2, 0 };
             const auto touch = i == 0 ? &Touches::ScriptDown : &Touches::ScriptMove;
             touch(middle - reach, 0);
             touch(middle + reach, 1);
@@ -286,6 +287,9 @@ TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
     EXPECT_LT(near, before);
     pinch(250, 100); // the next frame
     EXPECT_NEAR(CameraSize(), before, 0.1f);
+    pinch(100, 250, 1);
+    EXPECT_NEAR(CameraSize(), near, 0.1f) << "a slow computer shows a quick pinch only once";
+    pinch(250, 100);
 
     const engine::Rect area = GameTouchManager::Instance()->Area();
     for (const Vector2 way : { Vector2 { 400, 400 }, Vector2 { -400, 400 }, Vector2 { -400, -400 } }) {
@@ -327,7 +331,7 @@ TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)
     }
     ASSERT_GE(places.size(), 2u);
     const int found = Level().TreasureFindCount();
-    const Vector2 roll { 2, 1 };
+    const Vector2 roll { 8, 1 };
 
     // One finger rests on a thing, the other one moves away from its own.
     Touches::ScriptDown(places[0], 0);
@@ -355,4 +359,17 @@ TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)
     Touches::ScriptUp(1);
     Step(2);
     EXPECT_EQ(Level().TreasureFindCount(), found + 2);
+
+    // Many tap twice. That is no miss, and it finds what lay behind.
+    EventMgr::Instance().AddListener<ComboEventFindItemFail>([](const auto&) { ADD_FAILURE(); });
+    const auto tapAgain = [&] {
+        Touches::ScriptDown(places[1]);
+        Step(2);
+        Touches::ScriptUp();
+        Step(2);
+    };
+    tapAgain();
+    Level().ItemsInReach().front()->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(places[1]));
+    tapAgain();
+    EXPECT_EQ(Level().TreasureFindCount(), found + 3);
 }

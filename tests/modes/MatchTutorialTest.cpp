@@ -61,10 +61,24 @@ TEST_F(MatchTutorialTest, PagesTurnBySwipeAndSettleOnTheNearestOne)
     EXPECT_EQ(Page(), 0);
 }
 
+TEST_F(MatchTutorialTest, TheWheelTurnsWholePages)
+{
+    const auto turn = [this](float lines) {
+        Touches::ScriptWheel(engine::Screen::Size() / 2, lines);
+        Step(40);
+        return Page();
+    };
+    EXPECT_EQ(turn(-1), 100);
+    EXPECT_EQ(turn(1), 0);
+}
+
 TEST_F(MatchTutorialTest, TheBackKeyReadsOnBeforeItCloses)
 {
     EXPECT_TRUE(GameGlobalData::LocalData().HaveShowMatchDescriptionPageView());
-    engine::Keys::ScriptPress(engine::Key::Back);
+    for (int press = 0; press < 2; ++press) { // at once, as many do
+        engine::Keys::ScriptPress(engine::Key::Back);
+        Step(5);
+    }
     Step(40);
     EXPECT_TRUE(IsShown());
     EXPECT_EQ(Page(), 100);

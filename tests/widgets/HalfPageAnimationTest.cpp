@@ -32,11 +32,9 @@ protected:
         const float pixels = units * engine::Screen::Size().x / 1080;
         Touches::ScriptDown(start);
         Step();
-        Touches::ScriptMove(start - Vector2 { 0, pixels > 0 ? 12.0f : -12.0f }); // the drag begins
-        Step();
+        const float slack = pixels > 0 ? 5.0f : -5.0f; // until the drag begins
         for (int i = 1; i <= 8; ++i) {
-            Touches::ScriptMove(
-                start - Vector2 { 0, (pixels > 0 ? 12.0f : -12.0f) + pixels * static_cast<float>(i) / 8 });
+            Touches::ScriptMove(start - Vector2 { 0, slack + pixels * static_cast<float>(i) / 8 });
             Step();
         }
     }

@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/input/WheelFingers.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/DrawingOrder.h"
 
 #include <algorithm>
@@ -27,6 +28,12 @@ struct Finger {
     bool hasEnded = false;
 };
 
+/// The latest one that was not itself a second tap.
+struct FirstTap {
+    Vector2 position;
+    float secondsLeft = 0; // for a second one
+};
+
 struct FeedState {
     std::vector<RawEvent> events; // since the last frame, and those that wait
     std::vector<Finger> fingers; // in the order in which they went down
@@ -37,6 +44,7 @@ struct FeedState {
     bool isMouse = false; // that the player used last
     TouchFeed::WheelTurn turn;
     WheelFingers wheelFingers;
+    FirstTap firstTap;
 };
 
 int FreeNumber(const FeedState& state, const Source& source)
@@ -158,6 +166,22 @@ void FindGraphic(Touch& touch, Vector2 place)
     touch.graphic = hit.reacts ? Ref<Object>(&hit.graphic->GetObject()) : Ref<Object>();
 }
 
+bool IsSamePlace(Vector2 one, Vector2 other)
+{
+    constexpr float FingerSlip = 0.5f; // centimetres
+    return (one - other).Length() < FingerSlip * Screen::PixelsPerCentimetre();
+}
+
+void CompareWithFirst(Touch& touch, FirstTap& first)
+{
+    constexpr float DoubleTapTime = 0.4f; // seconds
+    touch.isSecondTap = first.secondsLeft > 0 && IsSamePlace(touch.position, first.position);
+    if (!touch.isSecondTap) {
+        const bool isSwallowed = touch.isOverInterface && !touch.graphic; // so the next one is the first
+        first = { touch.position, isSwallowed ? 0 : DoubleTapTime };
+    }
+}
+
 } // namespace
 
 void TouchFeed::Down(Source source, Vector2 position)
@@ -206,12 +230,19 @@ void TouchFeed::Settle()
     FeedState& state = PerRun<FeedState>();
     state.isWithheld = false;
     state.wheelFingers.Advance(Clock::UnscaledStep(), IsScreenTaken(state));
+    constexpr float LongFrame = 0.1f; // seconds; taps during a longer one have waited for its end
+    state.firstTap.secondsLeft -= std::min(Clock::UnscaledStep(), LongFrame);
     BeginFrame(state);
     TakeEvents(state);
     for (std::size_t i = 0; i < state.touches.size(); ++i) {
         Touch& touch = state.touches[i];
         Follow(touch, state.fingers[i]);
         FindGraphic(touch, touch.isFromWheel ? state.wheelFingers.Center() : touch.position);
+        if (touch.isNew && !touch.isFromWheel) {
+            CompareWithFirst(touch, state.firstTap);
+        } else if (!IsSamePlace(touch.position, touch.pressPosition)) {
+            state.firstTap.secondsLeft = 0; // it is a drag
+        }
         if (touch.finger == state.primary) {
             state.pointerPosition = touch.position;
         }

@@ -23,6 +23,9 @@ struct Touch {
     Ref<Object> graphic; ///< what it lay on there; none where the view does not react
     /// In the frame in which it goes down, also when it ends in that very frame.
     bool isNew = false;
+    /// It follows another one at once, at the same place: many tap twice where once is enough. By then something else
+    /// may lie there, which it isn't meant for.
+    bool isSecondTap = false;
     /// Made by the mouse wheel, which zooms like two fingers but never clicks.
     bool isFromWheel = false;
 };

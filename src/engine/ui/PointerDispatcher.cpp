@@ -10,6 +10,7 @@
 #include "engine/ui/PointerEvents.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine {
 
@@ -25,6 +26,7 @@ struct Press {
 
 struct DispatcherState {
     std::vector<Press> presses;
+    Ref<Object> tapped; // by the latest finger whose tap was not a second one
 };
 
 template <class Handler> bool Handles(const Component& component)
@@ -90,10 +92,14 @@ void LeaveTextField(const Ref<Object>& touched)
     }
 }
 
-void Begin(std::vector<Press>& presses, const Touch& touch)
+void Begin(DispatcherState& state, const Touch& touch)
 {
+    const Ref<Object> forClick = Nearest(touch.graphic, Handles<PointerClickHandler>);
     if (!touch.isFromWheel) {
         LeaveTextField(touch.graphic);
+        if (!touch.isSecondTap) {
+            state.tapped = forClick;
+        }
     }
     if (!touch.graphic) {
         return;
@@ -107,12 +113,14 @@ void Begin(std::vector<Press>& presses, const Touch& touch)
         // Zooming must press no button on the way, so it only reaches what follows fingers.
         forDown = press.forUp = press.forMove;
     } else {
-        forDown = Nearest(press.target, Handles<PointerDownHandler>);
-        press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
-        press.forClick = Nearest(press.target, Handles<PointerClickHandler>);
+        if (forClick == state.tapped) { // else a second tap was meant for what lay there before
+            forDown = Nearest(press.target, Handles<PointerDownHandler>);
+            press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
+            press.forClick = forClick;
+        }
         press.forDrag = Nearest(press.target, WantsDrag);
     }
-    presses.push_back(press);
+    state.presses.push_back(press);
     PointerEvent event = EventOf(touch, press);
     event.position = touch.pressPosition;
     event.movement = {};
@@ -120,18 +128,21 @@ void Begin(std::vector<Press>& presses, const Touch& touch)
     Tell(forDown, Handles<PointerDownHandler>, &PointerDownHandler::OnPointerDown, event);
 }
 
-bool IsFarEnoughToDrag(const Touch& touch)
+/// Where the finger had gone far enough to drag, if it has.
+std::optional<Vector2> DragStart(const Touch& touch)
 {
     constexpr float Slack = 10; // canvas units
-    const float unitsPerPixel = Canvas::Width / Screen::Size().x;
-    return (touch.position - touch.pressPosition).Length() * unitsPerPixel >= Slack;
+    const Vector2 way = touch.position - touch.pressPosition;
+    const float length = way.Length() * Canvas::Width / Screen::Size().x;
+    return length < Slack ? std::nullopt : std::optional(touch.pressPosition + way * (Slack / length));
 }
 
 void Follow(Press& press, const Touch& touch)
 {
     const PointerEvent event = EventOf(touch, press);
     Tell(press.forMove, Handles<PointerMoveHandler>, &PointerMoveHandler::OnPointerMove, event);
-    if (!press.isDragging && !touch.isFromWheel && IsFarEnoughToDrag(touch) && press.target
+    const std::optional<Vector2> start = DragStart(touch);
+    if (!press.isDragging && !touch.isFromWheel && start && press.target
         && CanvasGroup::StateOf(*press.target).interactable) {
         press.forDrag = Nearest(press.target, WantsDrag);
         press.isDragging = static_cast<bool>(press.forDrag);
@@ -139,7 +150,9 @@ void Follow(Press& press, const Touch& touch)
             // A card that the list is dragged by is no longer held itself.
             Tell(std::exchange(press.forUp, {}), Always, &PointerUpHandler::OnPointerUp, event);
         }
-        Tell(press.forDrag, WantsDrag, &DragHandler::OnBeginDrag, event);
+        PointerEvent beginning = event;
+        beginning.position = *start; // the rest of the way counts: a quick flick may have no other frame
+        Tell(press.forDrag, WantsDrag, &DragHandler::OnBeginDrag, beginning);
     }
     if (press.isDragging) {
         Tell(press.forDrag, WantsDrag, &DragHandler::OnDrag, event);
@@ -180,10 +193,11 @@ void TurnWheel()
 
 void PointerDispatcher::Run()
 {
-    std::vector<Press>& presses = PerRun<DispatcherState>().presses;
+    DispatcherState& state = PerRun<DispatcherState>();
+    std::vector<Press>& presses = state.presses;
     for (const Touch& touch : Touches::All()) {
         if (touch.isNew) {
-            Begin(presses, touch);
+            Begin(state, touch);
         }
         const auto press = std::ranges::find(presses, touch.finger, &Press::finger);
         if (press == presses.end()) {

@@ -20,7 +20,8 @@ struct PointerEvent {
 /// Components that want pointer events inherit the interfaces they need. An event
 /// goes to the nearest object, from the touched graphic upwards, that handles its
 /// kind. A press that has begun gets its "up" in every case: when the finger lifts, or
-/// when it begins to drag something further out.
+/// when it begins to drag something further out. The second tap of a double tap works
+/// on what the first one did, or on nothing.
 class PointerDownHandler {
 public:
     virtual ~PointerDownHandler() = default;
@@ -48,7 +49,7 @@ public:
     virtual ~DragHandler() = default;
     virtual bool WantsDrag() const { return true; } ///< false passes the drag on upwards
     virtual void OnPress(const PointerEvent&) { } ///< a finger went down that may drag this
-    virtual void OnBeginDrag(const PointerEvent&) { }
+    virtual void OnBeginDrag(const PointerEvent&) { } ///< its position: where the finger had gone far enough
     virtual void OnDrag(const PointerEvent& event) = 0;
     virtual void OnEndDrag(const PointerEvent&) { }
 };

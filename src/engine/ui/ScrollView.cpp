@@ -15,6 +15,7 @@ namespace {
 
 constexpr float SpeedKept = 0.135f; // of the gliding speed, after a second
 constexpr float SlowestGlide = 10; // units per second
+constexpr float LongestGlide = 0.02f; // seconds at once
 constexpr float SpringTime = 0.1f; // seconds, roughly, back to the edge
 constexpr float Softness = 0.55f; // of an edge; the lower, the harder
 constexpr float WheelStep = 120; // units for one notch
@@ -266,11 +267,15 @@ void ScrollView::Move(float seconds)
         const Vector2 now = (Corner() - lastCorner) / seconds;
         speed += (now - speed) * std::min(1.0f, seconds * 10);
     } else {
-        if (horizontal) {
-            Glide(&Vector2::x, seconds);
-        }
-        if (vertical) {
-            Glide(&Vector2::y, seconds);
+        // Taken whole, a long frame would throw the content far beyond its end.
+        for (float rest = seconds; rest > 0; rest -= LongestGlide) {
+            const float part = std::min(rest, LongestGlide);
+            if (horizontal) {
+                Glide(&Vector2::x, part);
+            }
+            if (vertical) {
+                Glide(&Vector2::y, part);
+            }
         }
     }
     lastCorner = Corner();

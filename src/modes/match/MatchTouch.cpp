@@ -55,6 +55,11 @@ void MatchTouch::OnEndDrag(const engine::PointerEvent&)
     ShowPage(PageAfterDrag());
 }
 
+void MatchTouch::OnWheel(const engine::PointerEvent&, float lines)
+{
+    ShowPage(lines < 0 ? page + 1 : page - 1);
+}
+
 int MatchTouch::PageAfterDrag() const
 {
     const float place = scrollRect->HorizontalPosition();

@@ -17,17 +17,19 @@ struct OnMatchPageChangeEvent : GameEvent {
     int page;
 };
 
-/// Makes pages of a scroll view on the same object: a swift swipe turns one page, a slow drag
-/// ends at the nearest one.
-class MatchTouch : public engine::Component, public engine::DragHandler {
+/// Makes pages of a scroll view on the same object: a swift swipe or a turn of the wheel turns one
+/// page, a slow drag ends at the nearest one.
+class MatchTouch : public engine::Component, public engine::DragHandler, public engine::WheelHandler {
 public:
     static void Describe(engine::Type<MatchTouch>& type);
 
     void ShowPage(int page);
+    bool IsTurning() const { return tweener.IsPlaying(); } ///< by itself
 
     void OnBeginDrag(const engine::PointerEvent& event) override;
     void OnDrag(const engine::PointerEvent& event) override;
     void OnEndDrag(const engine::PointerEvent& event) override;
+    void OnWheel(const engine::PointerEvent& event, float lines) override;
 
 private:
     int PageAfterDrag() const;

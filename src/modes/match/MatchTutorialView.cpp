@@ -47,7 +47,7 @@ void MatchTutorialView::OnButtonClick()
 {
     if (page == 0) {
         matchTouch->ShowPage(1);
-    } else {
+    } else if (!matchTouch->IsTurning()) { // else a double tap would skip the second page
         CloseSelf();
     }
 }

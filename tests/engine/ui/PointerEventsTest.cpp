@@ -73,11 +73,16 @@ protected:
         button->AddComponent<ClickListener>();
         return button;
     }
-    Calls Tap(Vector2 place = Middle)
+    Calls TapAgain(Vector2 place = Middle)
     {
         Touches::ScriptTap(place);
         Step(2);
         return std::exchange(calls, {});
+    }
+    Calls Tap(Vector2 place = Middle)
+    {
+        Step(30); // or it would be the second one of a double tap
+        return TapAgain(place);
     }
     Calls Drag(std::initializer_list<Vector2> places)
     {
@@ -166,6 +171,21 @@ TEST_F(PointerEventsTest, WhatIsDestroyedInBetweenHearsNoMore)
     button->GetComponent<PressListener>()->onEvent = [&] { DestroyNow(button); };
     EXPECT_EQ(Tap(), Calls { "button.down" });
     EXPECT_EQ(Tap(), (Calls { "below.down", "below.up", "below.click" }));
+}
+
+TEST_F(PointerEventsTest, ASecondTapReachesTheSameThingOrNothing)
+{
+    const Ref<Object> below = Button("below", canvas), dialog = Button("dialog", canvas);
+    const Vector2 beside = Middle + Vector2 { 60, 0 };
+    RectTransform::Of(below)->SetWidth(400);
+    const Calls toDialog { "dialog.down", "dialog.up", "dialog.click" },
+        toBelow { "below.down", "below.up", "below.click" };
+    EXPECT_EQ(Tap(), toDialog);
+    EXPECT_EQ(TapAgain(), toDialog);
+    dialog->SetActive(false); // the tap was its answer
+    Step(1, 0.5); // what comes next took long to load
+    EXPECT_EQ(TapAgain(), Calls());
+    EXPECT_EQ(TapAgain(beside), toBelow);
 }
 
 TEST_F(PointerEventsTest, CanvasGroupsLetThroughSwallowOrPassOn)

@@ -83,7 +83,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenGlidesAndSpringsBack)
     Step();
     Drag(window, { 50, 500 });
     const float held = Top(scroll);
-    EXPECT_NEAR(held, 500, 60); // less what the drag needed to begin
+    EXPECT_NEAR(held, 490, 0.1f); // less what the drag needed to begin
     EXPECT_EQ(scroll->Content()->AnchoredPosition().x, 0);
     Touches::ScriptUp();
     Step(30);
@@ -105,6 +105,18 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenGlidesAndSpringsBack)
     Step(60);
     EXPECT_EQ(Top(scroll), 0);
     EXPECT_EQ(window->GetComponent<DragListener>()->heard, "down begin end down down begin end ");
+}
+
+TEST_F(ScrollViewTest, AnEndHoldsWhatGlidesEvenInALongFrame)
+{
+    const Ref<ScrollView> scroll = MakeScroll(1200);
+    Step();
+    Drag(&scroll->GetObject(), { 0, 500 });
+    Touches::ScriptUp();
+    app->Step(0.3);
+    EXPECT_NEAR(Top(scroll), 600, 60);
+    Step(60);
+    EXPECT_EQ(Top(scroll), 600);
 }
 
 TEST_F(ScrollViewTest, TheInnermostViewThatMovesByFingerTakesTheDrag)
