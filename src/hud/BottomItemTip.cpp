@@ -59,10 +59,11 @@ void BottomItemTip::Rise()
         return;
     }
     engine::KillTweens(*tipRect);
-    tipRect->SetPosition(shownFor->Position());
+    height = 0;
     StandOverEntry();
     tip->SetAlpha(1);
-    engine::MoveAnchoredY(*tipRect, tipRect->AnchoredPosition().y + tipEndPos, RiseSeconds);
+    engine::Animate([this] { return height; }, [this](float value) { height = value; }, tipEndPos, RiseSeconds)
+        .SetTarget(*tipRect);
 }
 
 void BottomItemTip::OnLateUpdate()
@@ -74,10 +75,10 @@ void BottomItemTip::OnLateUpdate()
 
 bool BottomItemTip::StandOverEntry()
 {
-    const float height = tipRect->AnchoredPosition().y;
     tipRect->SetPosition(shownFor->Position());
-    const float x = tipRect->AnchoredPosition().x, room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
-    tipRect->SetAnchoredPosition({ std::clamp(x, -room, room), height });
+    const auto [x, y] = tipRect->AnchoredPosition();
+    const float room = (ScreenWidth - tipRect->Size().x) / 2 - Edge;
+    tipRect->SetAnchoredPosition({ std::clamp(x, -room, room), y + height });
     return std::abs(x) < ScreenWidth / 2 - UnderArrows;
 }
 

@@ -39,6 +39,7 @@ private:
 
     engine::Ref<engine::CanvasGroup> tip;
     float tipEndPos = 130; // above the entry, canvas units
+    float height = 0; // the same, at this moment
     Entry shownFor, hiddenFor;
     double hiddenAt = 0; // in seconds of the game
 };

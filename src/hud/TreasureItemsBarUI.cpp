@@ -151,8 +151,9 @@ void TreasureItemsBarUI::MoveEntry(const Entry& entry, const Entry& follower)
     const Ref<RectTransform> slot = entry->Slot();
     Object& object = entry->GetObject();
     const int from = object.SiblingIndex();
-    if (follower && follower->GetObject().SiblingIndex() == from + 1) {
-        return;
+    const int next = follower ? follower->GetObject().SiblingIndex() : strip->ChildCount();
+    if (next == from + 1) {
+        return; // it stands there
     }
     const engine::Vector2 size = slot->Size();
     const engine::Vector3 place = entry->Root()->Position();

@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectMask.h"
 #include "engine/ui/RectTransform.h"
 #include "widgets/CurveUtil.h"
 
@@ -16,6 +17,14 @@ namespace {
 constexpr float OutOfReach = 0.4f; // alpha
 constexpr float BounceSeconds = 0.16f; // one way
 constexpr float FlightSeconds = 0.55f;
+
+/// The last one in the bar may have its place beyond the end, where the bar cuts it off.
+bool IsWithinBar(const engine::Transform& picture)
+{
+    const auto bar = picture.GetObject().FindComponentAbove<engine::RectMask>();
+    const auto window = engine::RectTransform::Of(engine::Ref<engine::Object>(&bar->GetObject()));
+    return window->GetRect().Contains(window->ToLocal(picture.Position()).XY());
+}
 
 } // namespace
 
@@ -96,6 +105,7 @@ engine::Task<> TreasureItemsUI::Approach(engine::Vector3 from)
 
     mainImage->SetEnabled(true);
     engine::Transform& picture = mainImage->GetTransform();
+    mainImage->SetMasked(!IsWithinBar(picture)); // it comes from outside
     const engine::Vector3 place = picture.Position();
     const engine::Vector3 bend { from.x + approachAnimationCenterOffset.x, from.y + approachAnimationCenterOffset.y,
         from.z };
@@ -105,6 +115,7 @@ engine::Task<> TreasureItemsUI::Approach(engine::Vector3 from)
                                      .SetEase(engine::Ease::InSine);
     co_await flight;
 
+    mainImage->SetMasked(true);
     picture.SetLocalPosition({});
     countBg->GetTransform().SetLocalScale({ 1, 1, 1 });
     DoScaleAnimation();

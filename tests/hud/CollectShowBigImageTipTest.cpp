@@ -2,7 +2,9 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "hud/PictureLevelView.h"
@@ -25,6 +27,14 @@ protected:
         CollectShowBigImageTip::ShowCollectShowBigImageTipAsync({}, entry->Root());
         Step(20);
     }
+    /// Canvas units.
+    static float HeightOver(const Entry& entry)
+    {
+        const auto bubble =
+            engine::Scenes::FindComponents<CollectShowBigImageTip>().front()->GetObject().Find("Bubble");
+        return (bubble->GetTransform().Position().y - entry->Root()->Position().y)
+            / engine::Canvas::WorldUnitsPerUnit();
+    }
     static bool IsShown()
     {
         const auto tips = engine::Scenes::FindComponents<CollectShowBigImageTip>();
@@ -46,6 +56,10 @@ TEST_F(CollectShowBigImageTipTest, ThePictureMovesToTheNextEntryAndGoesWithASeco
 
     Tap(entries[0]);
     EXPECT_TRUE(IsShown());
+    const float before = HeightOver(entries[0]);
+    engine::Screen::SetWindowSize(650, 1000);
+    Step(2);
+    EXPECT_NEAR(HeightOver(entries[0]), before, 1) << "it stays over its entry";
     Tap(entries[1]);
     EXPECT_TRUE(IsShown());
     Tap(entries[1]);

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "hud/ClickedSuccess.h"
@@ -77,11 +78,45 @@ TEST_F(TreasureItemsBarUITest, QuickFindsOfAKindLeaveItsEntryAsLargeAsItWas)
         entry->DoScaleAnimation();
         Step(9); // it still bounces
     }
-    for (int find = 0; find < 2; ++find) {
-        bar->MoveEntry(entry, {});
+    for (const TreasureItemsBarUI::Entry& follower : { bar->GetItemList().front(), TreasureItemsBarUI::Entry() }) {
+        bar->MoveEntry(entry, follower);
         Step(20); // it has arrived, its place still opens
     }
     Step(90);
     EXPECT_EQ(entry->Root()->LocalScale().x, 1);
     EXPECT_EQ(entry->Slot()->Size().x, width);
+}
+
+TEST_F(TreasureItemsBarUITest, AnEntryThatIsTheLastAlreadyStaysWhereItIs)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    const auto bar = dynamic_cast<PictureLevelView&>(*LevelScreen::Current()).Bar();
+    const TreasureItemsBarUI::Entry last = bar->GetItemList().back();
+    const float place = last->Root()->Position().x;
+    bar->MoveEntry(last, {});
+    Step(15);
+    EXPECT_FLOAT_EQ(last->Root()->Position().x, place);
+}
+
+TEST_F(TreasureItemsBarUITest, AThingThatComesToTheBarIsSeenOnItsWay)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    Step(30); // all have come
+    const auto bar = dynamic_cast<PictureLevelView&>(*LevelScreen::Current()).Bar();
+    const std::vector<TreasureItemsBarUI::Entry> entries = bar->GetItemList();
+    const auto isCut = [](const TreasureItemsBarUI::Entry& entry) {
+        return entry->GetObject().Find("Root/Picture")->GetComponent<engine::Image>()->IsMasked();
+    };
+    const auto& first = entries.front();
+    const auto& last = entries.at(static_cast<std::size_t>(bar->CanShowItemCount()) - 1);
+    for (const auto& entry : { first, last }) {
+        entry->ShowApproachBezierAnimation({}); // from the middle of the screen
+    }
+    Step(10);
+    EXPECT_FALSE(isCut(first));
+    EXPECT_TRUE(isCut(last)) << "its place is beyond the bar's end";
+    Step(60);
+    EXPECT_TRUE(isCut(first)) << "there the bar's ends cut it off";
 }
