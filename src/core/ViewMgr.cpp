@@ -315,12 +315,17 @@ ViewMgr::View ViewMgr::FrontView() const
     return front;
 }
 
-bool ViewMgr::IsInFront(const TypeInfo& viewType) const
+ViewMgr::View ViewMgr::TopShownView() const
 {
-    // One that is just closing may still be the last of them.
     const auto top = std::find_if(showViewStack.rbegin(), showViewStack.rend(),
         [](const ShownView& each) { return each.view && each.view->IsActived(); });
-    return top != showViewStack.rend() && top->type == &viewType && loadingView.empty();
+    return top != showViewStack.rend() ? top->view : nullptr;
+}
+
+bool ViewMgr::IsInFront(const TypeInfo& viewType) const
+{
+    const View top = TopShownView();
+    return top && &top->GetType() == &viewType && !IsAnyLoading();
 }
 
 Ref<engine::RectTransform> ViewMgr::LayerRoot(EViewLayer layer) const

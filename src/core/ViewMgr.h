@@ -59,6 +59,7 @@ public:
     template <class T> bool IsViewShow() const { return IsViewShow(engine::TypeOf<T>()); }
     bool IsViewShow(const engine::TypeInfo& viewType) const;
     static View GetTopView();
+    View TopShownView() const; ///< the same, but for one that has just closed and tells of it
     /// Nothing lies over this view, and nothing that the player has asked for is about to.
     bool IsInFront(const engine::TypeInfo& viewType) const;
 
@@ -73,6 +74,7 @@ public:
     void SetLoading(const engine::TypeInfo& viewType);
     void RemoveLoading(const engine::TypeInfo& viewType);
     bool ViewIsLoading(const engine::TypeInfo& viewType) const;
+    bool IsAnyLoading() const { return !loadingView.empty(); }
 
     using ViewTable = std::map<const engine::TypeInfo*, View>;
     const ViewTable& LoadedViewDict() const { return loadedViewDict; }

@@ -22,6 +22,7 @@
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
 #include "level/MapLevelBase.h"
+#include "level/ResumableMapLevel.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "props/MagnifiersProp.h"
 #include "props/PropBar.h"
@@ -241,6 +242,10 @@ void PictureLevelView::OnGameQuit(const GameQuitEvent&)
         return;
     }
     ViewMgr::Instance()->CloseView<LevelPauseView>();
+    const auto* level = dynamic_cast<const ResumableMapLevel*>(&Map());
+    if (level != nullptr && level->IsPassed()) {
+        return; // the pause opened with the last find: the finished picture waits behind it, and leads home
+    }
     engine::Action leave(this, &PictureLevelView::Leave);
     EventMgr::Instance().Raise(LevelLeaveEvent(leave));
     leave();

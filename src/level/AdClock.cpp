@@ -145,8 +145,9 @@ void AdClock::DrainVitality()
         return;
     }
     if (config->show_vitality_insufficient_view) {
-        LevelQueue::Add(
-            LevelPopSort::AD, LevelPopupView(ScreenNamed("VitalityInsufficientView")), QueueTaskScenesType::Normal);
+        LevelPopupView announcement(ScreenNamed("VitalityInsufficientView"));
+        announcement.isDue = [] { return !InterstitialConfig::IsRemoveInter(); }; // bought off while it waited
+        LevelQueue::Add(LevelPopSort::AD, std::move(announcement), QueueTaskScenesType::Normal);
     } else {
         ShowAd();
     }

@@ -2,8 +2,11 @@
 
 #include "core/GameLog.h"
 #include "core/ViewMgr.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "widgets/LevelScreen.h"
 
 namespace vistoro {
 
@@ -11,15 +14,45 @@ namespace {
 
 constexpr int HighestWeight = 100;
 
-void AddTask(LevelPopSort sort, QueueTaskScenesType scenesType, std::function<void()> turn)
+/// The player may have opened the pause or the store while others had their turn, or be about to: whoever leaves
+/// through the pause may get a question that still loads.
+bool IsLevelCovered()
+{
+    const ViewMgr& views = *ViewMgr::Instance();
+    const engine::Ref<ViewBase> top = views.TopShownView();
+    return LevelScreen::Current() && top && (top->ViewLayer() > EViewLayer::LevelLayer || views.IsAnyLoading());
+}
+
+/// Its end begins the most important one of those that wait by then.
+engine::Task<> HoldWhileCovered()
+{
+    const QueueLock allWait(QueueTaskScenesType::Normal);
+    const engine::Until isUncovered([] { return !IsLevelCovered(); });
+    co_await isUncovered;
+}
+
+/// Nothing comes up over what the player is looking at: it keeps its place in the queue until they are back.
+void AddTask(LevelPopSort sort, QueueTaskScenesType scenesType, const std::function<void()>& turn)
+{
+    const auto trigger = [sort, scenesType, turn](const std::any&) {
+        if (scenesType == QueueTaskScenesType::Normal && IsLevelCovered()) {
+            AddTask(sort, scenesType, turn);
+            engine::Start(HoldWhileCovered());
+        } else {
+            turn();
+        }
+    };
+    QueueTaskManager::Instance().AddQueueTask(
+        scenesType, { trigger, HighestWeight - static_cast<int>(sort), {}, QueueTaskType::PopUp });
+}
+
+void AddAndTrigger(LevelPopSort sort, QueueTaskScenesType scenesType, const std::function<void()>& turn)
 {
     if (scenesType == QueueTaskScenesType::MainEffect && LevelManager::LoadType() == LevelManager::ELoadType::Loading) {
         return; // the home screen is being left, and would bring it up over the level
     }
-    const auto trigger = [turn = std::move(turn)](const std::any&) { turn(); };
-    QueueTaskManager& queues = QueueTaskManager::Instance();
-    queues.AddQueueTask(scenesType, { trigger, HighestWeight - static_cast<int>(sort), {}, QueueTaskType::PopUp });
-    queues.TriggerQueueTask(scenesType);
+    AddTask(sort, scenesType, turn);
+    QueueTaskManager::Instance().TriggerQueueTask(scenesType);
 }
 
 } // namespace
@@ -30,13 +63,13 @@ void LevelQueue::Add(LevelPopSort sort, LevelPopupView popupView, QueueTaskScene
         return;
     }
     GameLog::LogFormat("关卡内弹窗列表添加{0}弹窗", popupView.viewType->Name());
-    AddTask(
+    AddAndTrigger(
         sort, scenesType, [popupView = std::move(popupView), scenesType] { popupView.ShowByQueueTask(scenesType); });
 }
 
 void LevelQueue::Add(LevelPopSort sort, engine::Action action, QueueTaskScenesType scenesType)
 {
-    AddTask(sort, scenesType, [action = std::move(action)] { action(); });
+    AddAndTrigger(sort, scenesType, [action = std::move(action)] { action(); });
 }
 
 } // namespace vistoro

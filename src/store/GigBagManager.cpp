@@ -262,8 +262,9 @@ void GigBagManager::TryPopWindows()
 void GigBagManager::Pop()
 {
     NativeDataManager::GetNativeData<GigBagPopData>()->AddShowPopCount();
-    LevelQueue::Add(LevelPopSort::GigBagTipView, LevelPopupView(engine::TypeOf<GigBagTipView>(), ViewDatas::Of(true)),
-        QueueTaskScenesType::Normal);
+    LevelPopupView offer(engine::TypeOf<GigBagTipView>(), ViewDatas::Of(true));
+    offer.isDue = [wasSold = IsSold()] { return wasSold || !IsSold(); }; // the store has it, too
+    LevelQueue::Add(LevelPopSort::GigBagTipView, std::move(offer), QueueTaskScenesType::Normal);
 }
 
 } // namespace vistoro

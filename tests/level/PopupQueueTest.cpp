@@ -4,8 +4,10 @@
 #include "core/WaitLoadingView.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "hud/LevelPauseView.h"
 #include "level/LevelManager.h"
 #include "support/GameViews.h"
+#include "support/LevelApp.h"
 
 namespace vistoro {
 namespace {
@@ -130,6 +132,74 @@ TEST_F(PopupQueueTest, TheEndOfALockBearsWithWhatComesNextAndStartsNothingWhileT
         engine::App::Quit();
     }
     EXPECT_EQ(calls, "f");
+}
+
+class CoveredLevelTest : public test::LevelApp {
+protected:
+    template <class T> void Show(ViewRequest<T> request = {})
+    {
+        ViewMgr::Instance()->ShowView<T>(std::move(request));
+        ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<T>(); }));
+        Step(60); // it has come in
+    }
+    void Add(LevelPopSort sort, char name)
+    {
+        const auto turn = [this, name] {
+            const QueueLock othersWait(Queue);
+            calls += name;
+        };
+        LevelManager::Instance()->AddActionInQueueTask(turn, sort, Queue);
+    }
+
+    std::string calls;
+};
+
+TEST_F(CoveredLevelTest, AllWaitForThePauseAndComeInTheirOrder)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    Show<LevelPauseView>();
+    Add(LevelPopSort::Rate, 'r');
+    Step(5);
+    Add(LevelPopSort::AreaUnlock, 'u');
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    Step(60);
+    EXPECT_EQ(calls, "ur");
+}
+
+TEST_F(CoveredLevelTest, WhatClosesOverThePauseOrComesAfterItLetsNothingElseCome)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    Show<LevelPauseView>();
+    Show<DialogView>({ .data = ViewDatas::Of("yes", "no"), .closed = [lock = std::make_shared<QueueLock>(Queue)] {} });
+    Add(LevelPopSort::Rate, 'r');
+    ViewMgr::Instance()->CloseView<DialogView>();
+    Step(60);
+    EXPECT_EQ(calls, "");
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    Show<NoWifiPopupView>();
+    EXPECT_EQ(calls, "");
+    ViewMgr::Instance()->CloseView<NoWifiPopupView>();
+    Step(60);
+    EXPECT_EQ(calls, "r");
+}
+
+TEST_F(CoveredLevelTest, WhatWaitsWhenThePlayerLeavesHoldsNothingInTheNextLevel)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    Show<LevelPauseView>();
+    Add(LevelPopSort::Rate, 'r');
+    ViewMgr::Instance()->GetView<LevelPauseView>()->Quit();
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    Step(60);
+    Open(*Map().findit);
+    Add(LevelPopSort::AreaUnlock, 'u');
+    Step(10);
+    EXPECT_EQ(calls, "u");
+    Show<LevelPauseView>();
+    Add(LevelPopSort::Rate, 'R'); // and the game ends
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/RectTransform.h"
+#include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
@@ -151,6 +152,21 @@ TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)
     EXPECT_EQ(Level().TreasureFindCount(), 0) << "the next play begins anew";
     Level().OnPassMap();
     EXPECT_EQ(Passes(), 1);
+}
+
+TEST_F(FinditLevelTest, WhoLeavesThroughAPauseThatOpenedWithTheLastFindSeesTheFinishedPictureFirst)
+{
+    Begin();
+    GameConfig::GetConfig<BeCommonRemoteConfig>()->main_decrease = { Level().ResidueTreasureCount() - 1, 1, 1, 3 };
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    Level().FindItem(Level().ItemsInReach().front());
+    ASSERT_TRUE(Level().IsPassed());
+    Step(300);
+    ASSERT_TRUE(ViewMgr::Instance()->IsViewShow<LevelPauseView>());
+    ASSERT_EQ(Passes(), 1);
+    ViewMgr::Instance()->GetView<LevelPauseView>()->Quit();
+    const auto isRewarded = [] { return ViewMgr::Instance()->IsViewShow(ScreenNamed("PassLevelRewardView")); };
+    EXPECT_TRUE(app->StepUntil(isRewarded, 30));
 }
 
 TEST_F(FinditLevelTest, AGameKilledBetweenThePassAndTheNewRecordHasPassedOnce)

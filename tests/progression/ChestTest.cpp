@@ -4,7 +4,9 @@
 #include "data/GameRateConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
+#include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
+#include "level/QueueTaskManager.h"
 #include "modes/findit/FinditLevelAndUI.h"
 #include "modes/findit/NewAreaUnlockView.h"
 #include "progression/ChestConfig.h"
@@ -251,6 +253,21 @@ TEST_F(LevelChestTest, TapsHurryTheLadderAlongAndCostNoCoins)
     Step(40);
     EXPECT_EQ(ViewMgr::GetTopView(), LevelScreen::Current());
     EXPECT_EQ(Coins(), before + 12);
+}
+
+TEST_F(LevelChestTest, ItsLadderWaitsForThePauseToClose)
+{
+    Begin();
+    std::optional<QueueLock> reward(QueueTaskScenesType::Normal); // of a quest, which plays first
+    Find();
+    Step(300);
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    ASSERT_TRUE(StepTo<LevelPauseView>());
+    reward.reset();
+    Step(120);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>());
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    EXPECT_TRUE(StepTo<TreasureChestProgressView>());
 }
 
 TEST_F(LevelChestTest, QuickTapsOnAChestAreToldOnce)

@@ -1,3 +1,4 @@
+#include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "data/NoADPopupConfig.h"
@@ -5,10 +6,12 @@
 #include "engine/app/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Preferences.h"
+#include "level/LevelManager.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "store/BannerManager.h"
 #include "store/ItemStoreViews.h"
+#include "store/LevelStoreView.h"
 #include "store/StoreCells.h"
 #include "store/ads/ADTipView.h"
 #include "store/ads/ConsentView.h"
@@ -45,6 +48,22 @@ TEST_F(AdPolicyTest, AnAdComesWhenItsTimeHasComeAndTheLevelWaits)
     EXPECT_EQ(engine::Clock::Scale(), 1);
     EXPECT_EQ(NoADPopupConfig::SeeInterNum(), seen + 1);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ADTipView>());
+}
+
+TEST_F(AdPolicyTest, NoAdComesToWhoHasBoughtThemOffWhileItWaited)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelStoreView>(); }));
+    bool isSeen = false;
+    GameConfig::GetConfig<EventsRemoteConfig>()->events_interstitial_cd = 0;
+    LevelManager::Instance()->ShowEventsInterstitialAD([&] { isSeen = true; });
+    EXPECT_FALSE(isSeen);
+    PlayerDataMgr::Instance().SetIsNoAD(true);
+    ViewMgr::Instance()->CloseView<LevelStoreView>();
+    EXPECT_FALSE(app->StepUntil([] { return Talvo::LocalAdsMediation::Instance().IsFilmOpen(); }, 3));
+    EXPECT_TRUE(isSeen) << "what waits for its end goes on";
 }
 
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)

@@ -166,6 +166,20 @@ TEST_F(GigBagTest, LevelsOfferABagThreeTimesADay)
                      ->IsInteractable());
 }
 
+TEST_F(GigBagTest, WhoBuysTheBagInTheStoreGetsNoOfferOnTheWayBack)
+{
+    Open();
+    ASSERT_EQ(Offered(), 3);
+    Config().gift_level_auto_pop_enable = true;
+    {
+        const QueueLock reward(QueueTaskScenesType::Normal); // of a quest, which plays first
+        EventMgr::Instance().Raise(GigOnFindItem(true, Config().gift_pop_circulate));
+        BuyBag();
+    }
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<GigBagTipView>());
+}
+
 TEST_F(GigBagTest, ABagThatWaitsForApprovalIsNotOfferedOnceMore)
 {
     Open();

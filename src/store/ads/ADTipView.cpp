@@ -2,6 +2,7 @@
 
 #include "core/ViewAttribute.h"
 #include "data/GameGlobalData.h"
+#include "data/InterstitialConfig.h"
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
@@ -49,6 +50,10 @@ std::string ADTipView::GetInterstitialADCategory()
 
 void ADTipView::OnShow(const ViewDatas& datas)
 {
+    if (InterstitialConfig::IsRemoveInter()) { // the player has bought them off while it waited for its turn
+        CloseSelf();
+        return;
+    }
     dismissAction = datas.Get<engine::Action>(0);
     rotateSelf->SetRotate(true);
     GameTouchManager::Instance()->StopTouch();
