@@ -1,5 +1,6 @@
 #include "hud/LevelClock.h"
 
+#include "core/GameForegroundCheck.h"
 #include "core/MusicManager.h"
 #include "core/TimeUtil.h"
 #include "engine/anim/Tween.h"
@@ -58,7 +59,7 @@ void LevelClock::AddTime()
 void LevelClock::OnUpdate()
 {
     totalTime += engine::Clock::Step();
-    if (pauseTime || isTimeOut) {
+    if (pauseTime || isTimeOut || !GameForegroundCheck::Instance()->IsForeground()) {
         return;
     }
     if (currentTime <= 0) {

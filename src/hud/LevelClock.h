@@ -19,7 +19,7 @@ class LevelProgressItemBase;
 /// The clock of a level that is played against time: a bar that runs out, and the minutes on
 /// it and on the small badge. The last ten seconds are red and shake.
 ///
-/// It stands still until someone lets it run, and whenever someone holds it.
+/// It stands still until someone lets it run, whenever someone holds it, and while the player is in another window.
 class LevelClock : public engine::Component {
 public:
     static void Describe(engine::Type<LevelClock>& type);

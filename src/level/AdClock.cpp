@@ -3,6 +3,7 @@
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
+#include "core/GameForegroundCheck.h"
 #include "core/GameLog.h"
 #include "core/ScreenNamed.h"
 #include "data/EventsRemoteConfig.h"
@@ -118,7 +119,7 @@ void AdClock::Reset()
 
 void AdClock::OnSecond()
 {
-    if (!isContinue || !isOtherContinue) {
+    if (!isContinue || !isOtherContinue || !GameForegroundCheck::Instance()->IsForeground()) {
         return;
     }
     if (InterstitialConfig::IsRemoveInter()) {

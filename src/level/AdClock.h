@@ -11,7 +11,7 @@ class LevelManager;
 
 /// The clock that leads to the next ad of a level. In most modes it counts the seconds between
 /// two ads; in others the player's vitality drains, and an ad fills it again. It runs while
-/// neither of its two pauses is on.
+/// neither of its two pauses is on, and the player is in no other window.
 ///
 /// Everyone else reaches it through `LevelManager`.
 class AdClock : public engine::Tracked {

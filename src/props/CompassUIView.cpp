@@ -1,7 +1,6 @@
 #include "props/CompassUIView.h"
 
 #include "core/EventMgr.h"
-#include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/render/Camera.h"
@@ -73,7 +72,7 @@ void CompassUIView::OnUpdate()
     if (currentTarget) {
         PointToTargetItem(step);
     }
-    if (ViewMgr::GetTopView() == LevelScreen::Current()) {
+    if (LevelScreen::IsWatched()) {
         runTime += step;
     }
     if (runTime >= durationTime) {

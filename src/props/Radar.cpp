@@ -3,7 +3,6 @@
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/MyRect.h"
-#include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "engine/app/Clock.h"
@@ -66,7 +65,7 @@ void Radar::Open(int seconds)
 
 void Radar::OnUpdate()
 {
-    if (ViewMgr::GetTopView() != LevelScreen::Current()) {
+    if (!LevelScreen::IsWatched()) {
         return;
     }
     const float step = engine::Clock::Step();

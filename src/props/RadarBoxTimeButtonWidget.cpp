@@ -1,7 +1,6 @@
 #include "props/RadarBoxTimeButtonWidget.h"
 
 #include "core/EventMgr.h"
-#include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
@@ -34,7 +33,7 @@ void RadarBoxTimeButtonWidget::Open(int seconds, engine::Callback<void(bool)> wh
 
 void RadarBoxTimeButtonWidget::OnUpdate()
 {
-    if (isWatching || ViewMgr::GetTopView() != LevelScreen::Current()) {
+    if (isWatching || !LevelScreen::IsWatched()) {
         return;
     }
     cTime += engine::Clock::Step();

@@ -1,7 +1,6 @@
 #include "props/RadarOffers.h"
 
 #include "core/EventMgr.h"
-#include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
@@ -83,7 +82,7 @@ void RadarOffers::OnLevelClosed(const LevelPopViewCloseEvent&)
 
 void RadarOffers::OnUpdate()
 {
-    if (!isOpen || ViewMgr::GetTopView() != LevelScreen::Current()) {
+    if (!isOpen || !LevelScreen::IsWatched()) {
         return;
     }
     CountFinds();

@@ -1,5 +1,7 @@
 #include "widgets/LevelScreen.h"
 
+#include "core/GameForegroundCheck.h"
+#include "core/ViewMgr.h"
 #include "engine/app/App.h"
 #include "engine/types/Type.h"
 
@@ -21,6 +23,12 @@ void LevelScreen::Describe(engine::Type<LevelScreen>& type)
 engine::Ref<LevelScreen> LevelScreen::Current()
 {
     return engine::PerRun<Running>().screen;
+}
+
+bool LevelScreen::IsWatched()
+{
+    const engine::Ref<LevelScreen> screen = Current();
+    return screen && ViewMgr::GetTopView() == screen && GameForegroundCheck::Instance()->IsForeground();
 }
 
 void LevelScreen::SetCurrent(const engine::Ref<LevelScreen>& screen)

@@ -11,6 +11,8 @@ public:
     static void Describe(engine::Type<LevelScreen>& type);
 
     static engine::Ref<LevelScreen> Current();
+    /// Nothing covers it, and the player is in no other window: only then the clocks run.
+    static bool IsWatched();
     static void SetCurrent(const engine::Ref<LevelScreen>& screen); ///< none: no level is open
 
     // The prop buttons, where the mode has them.

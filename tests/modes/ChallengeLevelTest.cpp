@@ -119,7 +119,7 @@ TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
     EXPECT_EQ(PlayerDataMgr::Instance().TimerCount(), 0);
 }
 
-TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStore)
+TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStoreOrInAnotherWindow)
 {
     Begin();
     Play();
@@ -131,7 +131,11 @@ TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStore)
     clock->RunOut();
     Step(30);
     EXPECT_FALSE(clock->IsTimeOut());
+    app->SetFocus(false);
     ViewMgr::Instance()->CloseView<LevelStoreView>();
+    Step(2);
+    EXPECT_FALSE(clock->IsTimeOut());
+    app->SetFocus(true);
     Step(2);
     EXPECT_TRUE(clock->IsTimeOut());
 }

@@ -1,11 +1,14 @@
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
 #include "data/VitalityRemoteConfig.h"
 #include "data/VitalitySystemData.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/text/Label.h"
+#include "level/QueueTaskManager.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "progression/vitality/VitalityDataView.h"
 #include "progression/vitality/VitalityFilmButton.h"
@@ -159,4 +162,24 @@ TEST_F(VitalityTest, ALongRowOfFilmsLocksNobodyIn)
     engine::Keys::ScriptPress(engine::Key::Back);
     Step(30);
     EXPECT_FALSE(IsShown<VitalityDataView>());
+}
+
+TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrHasBoughtThemOffMeanwhile)
+{
+    BeginWithAds();
+    const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
+    config->show_vitality_insufficient_view = true;
+    GameConfig::GetConfig<InterstitialConfig>()->new_user_time = 0;
+    std::optional<QueueLock> reward(QueueTaskScenesType::Normal); // of a quest, which plays first
+    config->vitality_damping_float = 5;
+    app->SetFocus(false);
+    Step(120);
+    EXPECT_EQ(Count(), 5);
+    app->SetFocus(true);
+    Step(120);
+    EXPECT_LE(Count(), 0);
+    PlayerDataMgr::Instance().SetIsNoAD(true);
+    reward.reset();
+    Step(30);
+    EXPECT_FALSE(IsShown<VitalityInsufficientView>());
 }

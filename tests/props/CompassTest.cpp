@@ -138,6 +138,9 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
     }
 
     const int left = Compass()->SecondsLeft();
+    app->SetFocus(false); // the player is in another window
+    Step(300);
+    app->SetFocus(true);
     ViewMgr::Instance()->ShowView<LevelPauseView>();
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelPauseView>(); }));
     Step(600);

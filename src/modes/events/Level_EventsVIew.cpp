@@ -2,6 +2,7 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/GameForegroundCheck.h"
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
@@ -126,7 +127,7 @@ void Level_EventsVIew::OnViewChange(const ViewChange& event)
 void Level_EventsVIew::OnUpdate()
 {
     PictureLevelView::OnUpdate();
-    if (isTiming && Level().ResidueTreasureCount() > 0) {
+    if (isTiming && GameForegroundCheck::Instance()->IsForeground() && Level().ResidueTreasureCount() > 0) {
         const auto shown = static_cast<int>(time);
         time += engine::Clock::Step();
         if (static_cast<int>(time) != shown) {

@@ -106,7 +106,7 @@ void ContinuousTaskViewUI::Teach(std::vector<std::string> pages, bool isAboutBot
 
 void ContinuousTaskViewUI::OnUpdate()
 {
-    if (!logic || !IsLevelOnTop()) {
+    if (!logic || !LevelScreen::IsWatched()) {
         return;
     }
     logic->Pass(engine::Clock::Step());
@@ -289,7 +289,7 @@ void ContinuousTaskViewUI::RefreshFindCountText(int finds, int count)
 
 void ContinuousTaskViewUI::OnHelp()
 {
-    if (IsLevelOnTop()) { // in its own lesson the ring would lie over the help
+    if (LevelScreen::IsWatched()) { // in its own lesson the ring would lie over the help
         ViewMgr::Instance()->ShowView<ContinuousTaskHelpUI>();
     }
 }

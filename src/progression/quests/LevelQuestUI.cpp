@@ -20,6 +20,7 @@
 #include "progression/quests/LevelQuestShowTipEffectView.h"
 #include "progression/quests/QuestEvents.h"
 #include "progression/quests/QuestTurn.h"
+#include "widgets/LevelScreen.h"
 #include "widgets/MoveEffect.h"
 
 namespace vistoro {
@@ -105,7 +106,7 @@ void LevelQuestUI::Init(const Ref<ResumableMapLevel>& level)
 engine::Task<> LevelQuestUI::Open()
 {
     co_await engine::Seconds(UntilTip);
-    co_await engine::Until(&IsLevelOnTop);
+    co_await engine::Until(&LevelScreen::IsWatched);
     QuestTurn turn;
     turn.Ask(LevelPopSort::LevelQuestShowTipEffectView);
     co_await turn.Come();
@@ -246,7 +247,7 @@ void LevelQuestUI::FlyReward() const
 
 void LevelQuestUI::OnUpdate()
 {
-    if (phase != Phase::Running || !IsLevelOnTop()) {
+    if (phase != Phase::Running || !LevelScreen::IsWatched()) {
         return;
     }
     logic->Pass(engine::Clock::Step());
@@ -258,7 +259,7 @@ void LevelQuestUI::OnUpdate()
 
 void LevelQuestUI::OnButtonClick()
 {
-    if (IsLevelOnTop()) { // in a lesson the widget would lie over the rules
+    if (LevelScreen::IsWatched()) { // in a lesson the widget would lie over the rules
         ViewMgr::Instance()->ShowView<LevelQuestRuleView>({ .data = ViewDatas::Of(logic->QuestLevel()) });
     }
 }

@@ -37,12 +37,6 @@ void QuestWidget::Describe(engine::Type<QuestWidget>& type)
     type.Field("flyItemCenter", &QuestWidget::flyItemCenter);
 }
 
-bool QuestWidget::IsLevelOnTop()
-{
-    const Ref<LevelScreen> level = LevelScreen::Current();
-    return level && ViewMgr::GetTopView() == level;
-}
-
 Ref<MoveEffect> QuestWidget::Column() const
 {
     return GetObject().FindComponentAbove<MoveEffect>();

@@ -22,8 +22,6 @@ public:
 protected:
     static constexpr float FlightSeconds = 1; ///< from the picture into the widget
 
-    static bool IsLevelOnTop(); ///< no popup covers the level: the clocks run
-
     engine::Ref<MoveEffect> Column() const;
     engine::Ref<engine::RectTransform> Rect() const;
     /// While the column is hidden, the widget comes alone to show something, and goes again.
