@@ -57,13 +57,11 @@ MapLevelBase& Level()
     return *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
 }
 
-int HighestOpenArea()
+std::vector<int> OpenAreas()
 {
-    int area = 4;
-    while (area > 1 && !UnlockAreaManager::Instance()->IsOpen(area)) {
-        --area;
-    }
-    return area;
+    std::vector<int> areas { 1, 2, 3, 4 };
+    std::erase_if(areas, [](int area) { return !UnlockAreaManager::Instance()->IsOpen(area); });
+    return areas;
 }
 
 } // namespace
@@ -260,8 +258,7 @@ void NewRadarManager::CreatNewRadarItem()
     const auto config = Config();
     const auto chosen = static_cast<std::size_t>(engine::Random::Whole(0, static_cast<int>(items.size())));
     const Ref<engine::Object>& target = items[chosen];
-    const std::vector<MyRect> region =
-        Region(HighestOpenArea(), { Level().SpriteW(), Level().SpriteH() }, config->inner_r);
+    const std::vector<MyRect> region = Region(OpenAreas(), { Level().SpriteW(), Level().SpriteH() }, config->inner_r);
     Analytics::Radar2FindSuccess(LevelManager::Instance()->CurrentPlace());
     newRadarItem = engine::Instantiate(marker)->GetComponent<NewRadarItem>();
     newRadarItem->Show(
@@ -279,22 +276,19 @@ void NewRadarManager::MoveCameraToNewRadarItem(engine::Action arrived)
         .OnComplete(std::move(arrived));
 }
 
-std::vector<MyRect> NewRadarManager::Region(int unlockArea, Vector2 tile, float margin)
+std::vector<MyRect> NewRadarManager::Region(const std::vector<int>& openAreas, Vector2 tile, float margin)
 {
-    const auto area = [&](float columns, float rows) {
-        return MyRect::FromLeftBottomRightTop(
-            { margin, margin }, { columns * tile.x - margin, rows * tile.y - margin });
-    };
-    switch (unlockArea) {
-    case 1:
-        return { area(2, 2) };
-    case 2:
-        return { area(4, 2) };
-    case 3:
-        return { area(2, 4), area(4, 2) };
-    default:
-        return { area(4, 4) };
+    const Vector2 inside { margin, margin };
+    std::vector<MyRect> region;
+    for (const std::vector<int>& block : std::initializer_list<std::vector<int>> {
+             { 1 }, { 2 }, { 3 }, { 4 }, { 1, 2 }, { 3, 4 }, { 1, 3 }, { 2, 4 }, { 1, 2, 3, 4 } }) {
+        if (std::ranges::includes(openAreas, block)) {
+            const MyRect first = UnlockAreaManager::AreaRect(block.front(), tile);
+            const MyRect last = UnlockAreaManager::AreaRect(block.back(), tile);
+            region.push_back(MyRect::FromLeftBottomRightTop(first.LeftBottom() + inside, last.TopRight() - inside));
+        }
     }
+    return region;
 }
 
 Vector2 NewRadarManager::GetPoint(Vector2 target, const std::vector<MyRect>& region, float distance)

@@ -51,9 +51,9 @@ public:
     void CreatNewRadarItem();
     void MoveCameraToNewRadarItem(engine::Action arrived = {}); ///< nothing without a circle
 
-    /// Where the middle of a circle may lie, while quarters up to `unlockArea` are open. The
-    /// third makes it an L, of two rectangles.
-    static std::vector<MyRect> Region(int unlockArea, engine::Vector2 tile, float margin);
+    /// Where the middle of a circle may lie while these quarters are open, given in order: all rectangles
+    /// that they make.
+    static std::vector<MyRect> Region(const std::vector<int>& openAreas, engine::Vector2 tile, float margin);
     /// A middle for the circle around this place: not right on it, and within the region if it can be.
     static engine::Vector2 GetPoint(engine::Vector2 target, const std::vector<MyRect>& region, float distance);
 

@@ -7,6 +7,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
+#include "level/LevelManager.h"
 #include "store/GigBagManager.h"
 #include "store/GigBagOffer.h"
 #include "store/GigBagTipView.h"
@@ -35,8 +36,9 @@ void BigLevelViewItem::OnStart()
 
 void BigLevelViewItem::Show()
 {
-    const bool isShown =
-        GameConfig::GetConfig<GigBagRemoteConfig>()->gift_level_item_enable && GigBagManager::Instance().IsShowBag();
+    const GameType mode = LevelManager::Instance()->currentGameType;
+    const bool isShown = (mode == GameType::FindIt || mode == GameType::Match)
+        && GameConfig::GetConfig<GigBagRemoteConfig>()->gift_level_item_enable && GigBagManager::Instance().IsShowBag();
     GetObject().SetActive(isShown);
     if (isShown) {
         moveEffect->AddTransform(engine::RectTransform::Of(&GetObject()), MoveEffect::LeftSort::BigLevelViewItem);

@@ -1,5 +1,7 @@
 #include "store/ItemStoreViews.h"
 
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/GameLog.h"
 #include "core/ILUtil.h"
 #include "core/ViewAttribute.h"
@@ -159,6 +161,9 @@ void ItemStoreView::OnBought(const std::string& product)
 
 void ItemStoreView::OnReceived(Analytics::PropSource source, const std::string& choice)
 {
+    if (prop == PropsType::Magnifier) {
+        EventMgr::Instance().Raise(EventLevelCollectMagnifiers());
+    }
     Analytics::PropGet(prop, source, 1, LevelManager::Instance()->CurrentPlace());
     OnTaken(choice);
     CloseSelf();

@@ -18,7 +18,6 @@ using engine::Ref;
 namespace {
 
 constexpr float SlideTime = 0.3f; // seconds
-constexpr float ShownBelowTop = 268; // canvas units, for its lower edge: it hangs right under the progress
 
 Ref<FlyCoinAtLevelView> PanelOf(const Ref<LevelScreen>& screen)
 {
@@ -70,7 +69,7 @@ engine::Vector3 FlyCoinAtLevelView::ShownPlace() const
     const auto safeArea = screen->FindComponent<AdapterBannerSafeArea>();
     const Ref<RectTransform> area = RectTransform::Of(safeArea ? Ref<engine::Object>(&safeArea->GetObject()) : screen);
     const engine::Rect& rect = area->GetRect();
-    return area->ToWorld({ rect.Center().x, rect.Top() - ShownBelowTop });
+    return area->ToWorld({ rect.Center().x, rect.Top() - screen->GetComponent<LevelScreen>()->CoinCounterPlace() });
 }
 
 void FlyCoinAtLevelView::OnFlightEnded()

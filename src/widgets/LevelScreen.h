@@ -19,6 +19,9 @@ public:
     virtual engine::Ref<engine::Object> CompassButton() const { return {}; }
     virtual engine::Ref<engine::Object> MagnifierButton() const { return {}; }
     virtual engine::Ref<engine::Object> RadarButton() const { return {}; }
+
+    /// Where the counter hangs while a quest pays: its lower edge, in canvas units below the top.
+    virtual float CoinCounterPlace() const { return 268; } // right under the progress
 };
 
 } // namespace vistoro

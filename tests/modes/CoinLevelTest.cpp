@@ -5,6 +5,7 @@
 #include "engine/input/Keys.h"
 #include "engine/render/Camera.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/DrawingOrder.h"
 #include "hud/LevelClock.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
@@ -62,6 +63,22 @@ TEST_F(CoinLevelTest, ATapOnTheBadgeIsNoMissWhileItStandsInForTheBanner)
     screen->DownBanner();
     Step(40);
     EXPECT_TRUE(isOnBadge());
+}
+
+TEST_F(CoinLevelTest, CoinsUnderTheScreensTextsCanBeTapped)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    ViewMgr::Instance()->CloseView<CoinLevelTip>();
+    const auto screen = Map().coin->LevelViewBase();
+    screen->DownBanner();
+    Step(60);
+    for (const char* text : { "Safe/LevelName", "Safe/Badge/BadgeCount", "Safe/Badge/BadgeClock/BadgeTime" }) {
+        const engine::Vector3 place = screen->GetObject().Find(text)->GetTransform().Position();
+        EXPECT_FALSE(engine::DrawingOrder::Current().Find(engine::Camera::Interface()->WorldToScreen(place)).graphic)
+            << text;
+    }
 }
 
 TEST_F(CoinLevelTest, ACoinWhoseCarrierIsMissingLiesElsewhere)

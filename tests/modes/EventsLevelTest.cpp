@@ -1,11 +1,13 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
+#include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -19,7 +21,10 @@
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ThemeTypeMgr.h"
+#include "store/BigLevelViewItem.h"
+#include "store/GigBagRemoteConfig.h"
 #include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
 #include "widgets/RewardChest.h"
 
 using namespace vistoro;
@@ -54,6 +59,9 @@ protected:
         const auto shell = std::make_shared<EventsLevelAndUI>("exercise", levels);
         Open(*shell);
         MapLevelEvents& level = *shell->MapLevel();
+        app->SetFocus(false);
+        app->Step(3600); // in another window, which costs no chest
+        app->SetFocus(true);
         for (int number = 0; number < 3; ++number) {
             EXPECT_TRUE(app->StepUntil(
                 [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }, 60));
@@ -82,6 +90,13 @@ protected:
                 return home->IsActiveInTree();
             },
             60));
+        const auto isFirstLeft = [&](const std::string& things) {
+            const auto place = [&](const char* number) {
+                return end->GetObject().Find(things + number)->GetTransform().Position().x;
+            };
+            return place("1") < place("3");
+        };
+        EXPECT_EQ(isFirstLeft("Safe/Day/Panel/Boxes/Box"), isFirstLeft("Safe/Stars/Star"));
         home->GetComponent<engine::Button>()->Press();
         Step(30);
         return PlayerDataMgr::Instance().Coin() - before;
@@ -96,6 +111,7 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
 {
     Begin();
     EXPECT_EQ(PlayDay(), 10 + 20 + 30);
+    engine::Texts::SetLanguage("ar");
     EXPECT_EQ(PlayDay(), 0);
 }
 
@@ -139,6 +155,22 @@ TEST_F(EventsLevelTest, NothingInSightOnlyLooksLikeAFind)
     EXPECT_TRUE(scene->Find("Treasures/parrot")->IsActive());
     EXPECT_FALSE(scene->Find("TreasuresOnWhatAnimation/parrotRide/Body/parrot")->IsActive());
     EXPECT_TRUE(scene->Find("TreasuresOnWhatAnimation/bottleRide/Body/bottle")->IsActive());
+}
+
+TEST_F(EventsLevelTest, TheGiftBagStandsBesideTheMapsOwnLevelsOnly)
+{
+    Begin();
+    PlayerDataMgr::Instance().CompleteLevel(ELevelType::Find_It, EMainType::Free, "hawaii");
+    GameConfig::GetConfig<GigBagRemoteConfig>()->gift_level_item_enable = true;
+    const auto isThere = [] {
+        return LevelScreen::Current()->GetObject().FindComponent<BigLevelViewItem>(true)->GetObject().IsActive();
+    };
+    Open(*Map().findit);
+    EXPECT_TRUE(isThere());
+    Leave();
+    const auto shell = std::make_shared<EventsLevelAndUI>("exercise", levels);
+    Open(*shell);
+    EXPECT_FALSE(isThere());
 }
 
 /// Also when the game has slept until then, and less of the new day is left than was of the old one.

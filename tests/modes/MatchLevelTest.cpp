@@ -1,9 +1,12 @@
 #include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/assets/Assets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "home/finished/NewPictureView.h"
 #include "level/InteractionItem.h"
 #include "level/LevelManager.h"
@@ -12,6 +15,7 @@
 #include "modes/match/Level_MatchView.h"
 #include "modes/match/MapLevelMatch.h"
 #include "support/LevelApp.h"
+#include "widgets/FlyCoinAtLevelView.h"
 
 #include <algorithm>
 #include <set>
@@ -149,6 +153,19 @@ TEST_F(MatchLevelTest, ATapOnWhatShowsHowMuchIsHeldIsNoMiss)
     const engine::Vector3 hand = screen->GetObject().Find("Safe/Progress/Hand")->GetTransform().Position();
     EXPECT_TRUE(screen->ShowsProgressAt(engine::Camera::Interface()->WorldToScreen(hand)));
     EXPECT_FALSE(screen->ShowsProgressAt(engine::Screen::Size() / 2));
+}
+
+TEST_F(MatchLevelTest, WhatShowsHowMuchIsHeldStaysInSightWhileAQuestPays)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    Open();
+    const Ref<Object> screen(&ViewMgr::Instance()->GetView<Level_MatchView>()->GetObject());
+    const auto counter = engine::Instantiate(engine::Assets::LoadNow<engine::Template>("FlyCoinAtLevelView"), screen);
+    counter->GetComponent<FlyCoinAtLevelView>()->ShowAnimation({}, 200, 1, {});
+    Step(30);
+    const Ref<Object> held = screen->Find("Safe/Progress/Hand")->Children().front();
+    EXPECT_LT(engine::RectTransform::Of(counter)->WorldCorners()[1].y, held->GetTransform().Position().y);
 }
 
 TEST_F(MatchLevelTest, TheLastPairPassesTheMapOnce)

@@ -120,6 +120,7 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
     Play(0);
     ASSERT_TRUE(Button()) << "nothing found yet, and known already";
     Button()->UseForFree();
+    EXPECT_EQ(Compass()->GetObject().SiblingIndex(), 0) << "it covers nothing that buttons have to say";
     const engine::Vector2 middle = Compass()->GetTransform().Position().XY();
     const auto away = [&](const Ref<Object>& item) {
         const auto pixel = engine::Camera::Main()->WorldToScreen(item->GetTransform().Position());

@@ -1,10 +1,11 @@
-#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "hud/RewardControl.h"
 #include "level/UseMagnifier.h"
 #include "props/CompassProp.h"
 #include "props/PropBar.h"
+#include "store/ItemStoreViews.h"
+#include "store/StoreCells.h"
 #include "support/FirstMapApp.h"
 #include "widgets/LevelScreen.h"
 #include "widgets/PropButtonEvents.h"
@@ -125,7 +126,12 @@ TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
     const Ref<Object> picture =
         LevelScreen::Current()->GetObject().FindComponent<RewardControl>()->GetObject().Find("Picture");
     EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
-    EventMgr::Instance().Raise(EventLevelCollectMagnifiers());
+    PlayerDataMgr::Instance().SetCoin(100);
+    ViewMgr::Instance()->ShowView<ItemFreeStoreView>({ .data = ViewDatas::Of(PropsType::Magnifier) });
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("ItemFreeStoreView"); }, 5));
+    Step(60); // it has moved in
+    const auto store = ViewMgr::Instance()->GetView<ItemFreeStoreView>();
+    store->GetObject().FindComponent<CoinProductItem>()->OnCoinBuyBtnClick();
     Step(15);
     EXPECT_GT(picture->GetTransform().LocalScale().x, 1);
     EXPECT_EQ(counter.arrived, 0);

@@ -210,21 +210,24 @@ TEST_F(NewRadarTest, CirclesLieWhereThePictureIsOpen)
     engine::Random::SetSeed(7);
     const Vector2 tile { 10, 17 };
     struct Case {
-        int openArea;
+        std::vector<int> openAreas;
         Vector2 target;
         bool canMove; ///< else the circle is drawn right around it
     };
-    for (const Case& each : { Case { 1, { 10, 17 }, true }, Case { 1, { 30, 17 }, false }, Case { 2, { 30, 17 }, true },
-             Case { 3, { 10, 50 }, true }, Case { 3, { 30, 50 }, false }, Case { 4, { 30, 50 }, true },
-             Case { 1, { 1, 1 }, true } }) {
-        const auto region = NewRadarManager::Region(each.openArea, tile, 2);
+    for (const Case& each :
+        { Case { { 1 }, { 10, 17 }, true }, Case { { 1 }, { 30, 17 }, false }, Case { { 1, 2 }, { 30, 17 }, true },
+            Case { { 1, 2, 3 }, { 10, 50 }, true }, Case { { 1, 2, 3 }, { 30, 50 }, false },
+            Case { { 1, 2, 3, 4 }, { 30, 50 }, true }, Case { { 1 }, { 1, 1 }, true },
+            Case { { 1, 3 }, { 30, 17 }, false }, Case { { 3, 4 }, { 30, 17 }, false } }) {
+        const auto region = NewRadarManager::Region(each.openAreas, tile, 2);
         int moved = 0;
         for (int i = 0; i < 50; ++i) {
             const Vector2 point = NewRadarManager::GetPoint(each.target, region, 3);
             EXPECT_LE((point - each.target).Length(), 3.001f);
             moved += point != each.target;
         }
-        EXPECT_EQ(moved > 25, each.canMove) << each.openArea << ": " << each.target.x << " " << each.target.y;
+        EXPECT_EQ(moved > 25, each.canMove)
+            << each.openAreas.size() << " open: " << each.target.x << " " << each.target.y;
     }
 }
 

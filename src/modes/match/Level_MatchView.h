@@ -25,6 +25,7 @@ public:
     void RefreshItems(
         const std::string& name, const engine::Vector2& clickPos, engine::Action success, bool isLastOfPair) override;
     void SetCompletemapText() override;
+    float CoinCounterPlace() const override { return 350; } // under what is held
 
     void OnShow(const ViewDatas& datas) override;
 
