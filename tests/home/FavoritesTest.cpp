@@ -1,14 +1,22 @@
+#include "core/ViewMgr.h"
 #include "data/DataTest.h"
 #include "engine/device/Device.h"
 #include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/ui/RawImage.h"
+#include "home/BackgroundView.h"
+#include "home/favorites/FavoritesBtn.h"
+#include "home/favorites/FavoritesFolderMainUIView.h"
 #include "home/favorites/FavoritesFolderManager.h"
 #include "home/favorites/FavoritesFolderModel.h"
 #include "home/favorites/PurchaseCollectionResultTip.h"
 #include "home/favorites/TouchScaleController.h"
+#include "home/finished/CollectPicturesView.h"
+#include "home/finished/PassLevelFlyEffectView.h"
+#include "support/GameApp.h"
 #include "support/GameViews.h"
 
 namespace vistoro {
@@ -126,6 +134,31 @@ TEST_F(AlbumTest, PremiumPicturesComeFirstAndLaterOnesBeforeEarlierOnes)
     EXPECT_EQ(order, "q* c a ");
     EXPECT_EQ(Player().GetUnlockedMapCount(), reached) << "looking at the album reaches no map";
     TakeComplaints();
+}
+
+class AlbumButtonTest : public test::GameApp { };
+
+TEST_F(AlbumButtonTest, TheAlbumOpensOnceThePictureIsInIt)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 2 } } })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    ViewMgr& views = *ViewMgr::Instance();
+    CollectPicturesViewData data;
+    data.mapId = "hawaii";
+    views.ShowView<CollectPicturesView>({ .data = ViewDatas::Of(data), .isSync = true });
+    views.GetView<CollectPicturesView>()->OnClaim();
+    Step(30);
+    const auto button = views.GetView<BackgroundView>()->GetObject().FindComponent<FavoritesBtn>();
+    const auto opens = [&] {
+        engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(button->GetTransform().Position()));
+        Step(30);
+        return views.IsViewShow<FavoritesFolderMainUIView>();
+    };
+    EXPECT_FALSE(opens()) << "the picture would fly over it, and the badge after it";
+    ASSERT_TRUE(app->StepUntil([&] { return views.IsViewShow<PassLevelFlyEffectView>(); }));
+    ASSERT_TRUE(app->StepUntil([&] { return !views.IsViewShow<PassLevelFlyEffectView>(); }));
+    EXPECT_TRUE(opens());
 }
 
 class SavePictureTest : public test::ViewsTest {

@@ -12,6 +12,8 @@
 #include "engine/ui/RectTransform.h"
 #include "home/BackgroundView.h"
 #include "home/favorites/FavoritesFolderBigImageUIView.h"
+#include "home/favorites/PurchaseCollectionResultTip.h"
+#include "home/finished/CollectPicturesView.h"
 #include "home/finished/FinishedPicture.h"
 #include "home/finished/NewPictureView.h"
 #include "home/finished/PassLevelFlyEffectView.h"
@@ -133,6 +135,28 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     plain->GetComponent<engine::Button>()->Press();
     EXPECT_EQ(Coins(), before + offered);
     EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<PassLevelRewardView>(); }));
+}
+
+TEST_F(FinishedLevelTest, ThePictureFliesAloneIntoTheAlbum)
+{
+    isNewPlayer = false;
+    Start();
+    ASSERT_TRUE(StepTo<BackgroundView>());
+    CollectPicturesViewData data;
+    data.mapId = "hawaii";
+    ViewMgr::Instance()->ShowView<CollectPicturesView>({ .data = ViewDatas::Of(data), .isSync = true });
+    const engine::Object& view = ViewMgr::Instance()->GetView<CollectPicturesView>()->GetObject();
+    const auto save = view.Find("Safe/Root/Save")->GetComponent<engine::Button>();
+    const auto isSaid = [&] { return static_cast<bool>(view.FindComponent<PurchaseCollectionResultTip>()); };
+    ASSERT_TRUE(app->StepUntil([&] { return save->IsInteractable(); }));
+    save->Press();
+    ASSERT_TRUE(app->StepUntil(isSaid));
+    save->Press(); // this one is written while the picture leaves
+    view.Find("Safe/Root/Claim")->GetComponent<engine::Button>()->Press();
+    for (int frame = 0; frame < 30; ++frame) {
+        Step(2);
+        EXPECT_FALSE(isSaid()) << "it would stick out behind the picture";
+    }
 }
 
 TEST_F(FinishedLevelTest, PicturesFollowAWindowThatChangesItsShape)

@@ -1,3 +1,5 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "data/MainMapListViewManager.h"
@@ -11,6 +13,7 @@
 #include "engine/text/LocalizedLabel.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RecyclingList.h"
 #include "home/BackgroundView.h"
@@ -85,7 +88,7 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     EXPECT_EQ(Offer("newyork"), "MainType");
     EXPECT_EQ(Offer("ocean"), "Lock");
 
-    Tap("ocean", "Content/Paper"); // the lock lies over all of it
+    Tap("ocean", "Content/Name"); // the lock lies over all of it
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TipView>());
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<MainHalfPageView>());
 
@@ -179,6 +182,7 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
 {
     Begin();
     Tap("hawaii", "Content/Paper");
+    Tap("hawaii", "Content/Paper"); // many tap twice
     Step(40);
     const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
     ASSERT_TRUE(page && page->IsActived());
@@ -192,6 +196,9 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
     EXPECT_FALSE(page->IsActived());
     EXPECT_EQ(LevelManager::Instance()->currentMapID(), "hawaii");
 
+    EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+    Step(40);
+    EXPECT_EQ(engine::CanvasGroup::StateOf(*page->GetObject().Find("Veil")).alpha, 0) << "only an open page is dark";
     ViewMgr::Instance()->ShowView<MainHalfPageView>();
     EXPECT_LT(sheet->AnchoredPosition().y, openPlace); // it comes up anew
 }
@@ -264,6 +271,29 @@ TEST_F(MapCardsTest, WhoWaitsForADownloadHearsOfTheNetworkAndGetsNewTries)
     engine::Network::SetReachability(engine::Reachability::Local);
     Step();
     EXPECT_EQ(title->Key(), waiting);
+}
+
+TEST_F(MapCardsTest, JumpButtonsComeWithADragUnlessTheyLeadNowhere)
+{
+    options.windowSize = { 650, 1000 }; // the lower edge of the premium list is a little out of sight
+    Begin();
+    const auto comeTo = [this](const std::string& page, const std::string& list) {
+        const Ref<Object> parent = home->GetObject().Find("Safe/Pages/Strip/" + page);
+        const auto window = engine::RectTransform::Of(parent->Find(list));
+        const engine::Vector2 finger =
+            engine::Camera::Interface()->WorldToScreen(window->ToWorld(window->GetRect().Center()));
+        engine::Touches::ScriptDown(finger);
+        Step();
+        engine::Touches::ScriptMove({ finger.x, finger.y + 100 });
+        Step();
+        engine::Touches::ScriptUp();
+        Step();
+        return parent->FindComponent<ScrollerTopBottomButton>()->GetObject().Find("Up")->IsActive();
+    };
+    EXPECT_TRUE(comeTo("HomePage", "FindIt/FreeMaps"));
+    home->ShowFragmentView(EToggleViewType::Advanced);
+    Step(60);
+    EXPECT_FALSE(comeTo("AdvancedPage", "PremiumMaps"));
 }
 
 TEST(JumpButtonsTest, TheCurrentMapComesToTheMiddleOfTheList)

@@ -64,7 +64,9 @@ void FavoritesBtn::OpenFolder()
 
 void FavoritesBtn::OnToTop(const FavoritesBtnSrotingOrderToTopEvent&)
 {
-    EngineExtensions::GetOrAddComponent<engine::Canvas>(&GetObject())->SetSortingOrder(RaisedOrder);
+    const auto canvas = EngineExtensions::GetOrAddComponent<engine::Canvas>(&GetObject());
+    canvas->SetSortingOrder(RaisedOrder);
+    canvas->SetTakesTouches(false); // the album waits until the picture has landed
 }
 
 void FavoritesBtn::OnToNormal(const FavoritesBtnSrotingOrderToNormalEvent&)

@@ -36,7 +36,7 @@ void PurchaseCollectionResultTip::ShowPurchaseCollectionResultTip(
     AnimationType kind, std::string text, Ref<engine::Object> parent)
 {
     const auto show = [kind, text = std::move(text), parent](const Ref<engine::Template>& source) {
-        if (source && parent) {
+        if (source && parent && parent->IsActiveInTree()) { // else the player has gone on
             engine::Instantiate(source, parent)->GetComponent<PurchaseCollectionResultTip>()->Show(kind, text);
         }
     };

@@ -116,8 +116,8 @@ void CollectPicturesView::OnPictureInPlace()
 
 void CollectPicturesView::OnSave()
 {
-    FavoritesFolderManager::Instance().SaveBigImage(data.mapId, pictures->Picture(), Ref<Object>(&GetObject()),
-        FavoritesFolderManager::EMapDownloadResultFrom::settlement);
+    FavoritesFolderManager::Instance().SaveBigImage(
+        data.mapId, pictures->Picture(), root, FavoritesFolderManager::EMapDownloadResultFrom::settlement);
 }
 
 void CollectPicturesView::OnClaim()

@@ -55,8 +55,10 @@ void ScrollerTopBottomButton::OnBeginDrag(const engine::PointerEvent&)
 {
     m_freezeHideTopBottomTime = true;
     m_hideTopBottomTime = 0;
-    Show(m_btnTopBtn);
-    Show(m_btnBottomBtn);
+    if (list->LongestScrollDistance() > RowHeight / 2) { // else they lead nowhere
+        Show(m_btnTopBtn);
+        Show(m_btnBottomBtn);
+    }
 }
 
 void ScrollerTopBottomButton::OnDrag(const engine::PointerEvent&)
