@@ -3,6 +3,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/MusicSettingManager.h"
+#include "engine/app/Clock.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/types/Type.h"
 #include "sdk/TalvoSDK.h"
@@ -86,13 +87,23 @@ void MusicManager::SetBgVolume(float volume)
 
 void MusicManager::PlayEffectMusic(ESoundType eSoundType, bool loops, float volume)
 {
-    if (isAudioMute) {
-        return;
-    }
-    if (const Ref<Sound> clip = FindClip(eSoundType)) {
+    const Ref<Sound> clip = isAudioMute ? Ref<Sound>() : FindClip(eSoundType);
+    if (clip && !HasJustBegun(clip)) {
         Play(*effectSources[CurEffectAudioSourceIndex], clip, loops, volume);
+        effectFrames[CurEffectAudioSourceIndex] = engine::Clock::Frame();
         CurEffectAudioSourceIndex = (CurEffectAudioSourceIndex + 1) % effectSourceNum;
     }
+}
+
+bool MusicManager::HasJustBegun(const Ref<Sound>& clip) const
+{
+    for (std::size_t i = 0; i < effectSourceNum; ++i) {
+        const AudioSource& source = *effectSources[i];
+        if (effectFrames[i] == engine::Clock::Frame() && source.Clip() == clip && source.IsPlaying()) {
+            return true;
+        }
+    }
+    return false;
 }
 
 void MusicManager::StopEffectMusic(ESoundType eSoundType)

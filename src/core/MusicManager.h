@@ -5,6 +5,7 @@
 #include "engine/types/Curve.h"
 
 #include <array>
+#include <cstdint>
 
 namespace engine {
 class AudioSource;
@@ -26,7 +27,7 @@ public:
     void SetBgMute(bool isMute); ///< unmuted, the music begins anew
     void SetBgVolume(float volume);
 
-    /// At most five at once: the next one cuts the oldest.
+    /// At most five at once: the next one cuts the oldest. Twice in a frame is once: it would only be louder.
     void PlayEffectMusic(ESoundType eSoundType, bool loops = false, float volume = EffectVolume);
     void StopEffectMusic(ESoundType eSoundType);
     void SetEffectMute(bool isMute);
@@ -45,6 +46,7 @@ private:
     static constexpr std::size_t effectSourceNum = 5;
 
     engine::Ref<engine::Sound> FindClip(ESoundType eSoundType) const;
+    bool HasJustBegun(const engine::Ref<engine::Sound>& clip) const; ///< in this frame
     void SaveSettings() const;
 
     std::vector<engine::Ref<engine::Sound>> clips; // every sound of the game, found by name
@@ -52,6 +54,7 @@ private:
     engine::Ref<engine::AudioSource> bgSource;
     std::array<engine::Ref<engine::AudioSource>, effectSourceNum> effectSources;
     std::size_t CurEffectAudioSourceIndex = 0; // plays the next effect
+    std::array<std::int64_t, effectSourceNum> effectFrames {}; // in which they began
 };
 
 } // namespace vistoro

@@ -1,4 +1,5 @@
 #include "core/MusicManager.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/audio/AudioSource.h"
 #include "support/GameApp.h"
 
@@ -39,6 +40,22 @@ TEST_F(MusicManagerTest, FiveEffectsPlayAtOnceAndTheSixthCutsTheOldest)
     EXPECT_EQ(Effects(), (std::vector<std::string> { "amazing", "success", "chest_open", "good", "nice" }));
     music->StopEffectMusic(ESoundType::good);
     EXPECT_EQ(Effects(), (std::vector<std::string> { "amazing", "success", "chest_open", "nice" }));
+}
+
+TEST_F(MusicManagerTest, WhatABagBringsTogetherSoundsOnce)
+{
+    const auto music = MusicManager::Instance();
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    player.AddMagnifier_NotAnalytics(1);
+    music->PlayEffectMusic(ESoundType::good);
+    player.AddCompass_NotAnalytics(1);
+    EXPECT_EQ(Effects(), (std::vector<std::string> { "audio_get_prop", "good" }));
+    music->StopEffectMusic(ESoundType::good);
+    music->PlayEffectMusic(ESoundType::good);
+    EXPECT_EQ(Effects(), (std::vector<std::string> { "audio_get_prop", "good" }));
+    Step();
+    player.AddMagnifier_NotAnalytics(1);
+    EXPECT_EQ(Effects(), (std::vector<std::string> { "audio_get_prop", "good", "audio_get_prop" }));
 }
 
 TEST_F(MusicManagerTest, WhatIsMutedStaysMutedAfterARestart)

@@ -5,6 +5,7 @@
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "core/MusicManager.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "data/AdvancedMapRemoteConfig.h"
@@ -348,6 +349,7 @@ void LevelItem::OnCard()
         OnLock();
         return;
     }
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::ButtonClick); // only now: a finger may scroll here
     Select();
     ShowPage(false);
 }
