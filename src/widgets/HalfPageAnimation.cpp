@@ -109,7 +109,7 @@ void HalfPageAnimation::MoveTo(float height)
 
 void HalfPageAnimation::OnEndDrag(const engine::PointerEvent& event)
 {
-    if (grip && grip->pointer != event.pointer) {
+    if (!grip || grip->pointer != event.pointer) {
         return;
     }
     grip.reset();

@@ -70,6 +70,11 @@ TEST_F(MatchTutorialTest, TheWheelTurnsWholePages)
     };
     EXPECT_EQ(turn(-1), 100);
     EXPECT_EQ(turn(1), 0);
+    Touches::ScriptWheel(engine::Screen::Size() / 2, -1);
+    Step(5);
+    engine::Keys::ScriptPress(engine::Key::Back); // meant in earnest: the player has turned the page
+    Step(5);
+    EXPECT_FALSE(IsShown());
 }
 
 TEST_F(MatchTutorialTest, TheBackKeyReadsOnBeforeItCloses)

@@ -75,6 +75,20 @@ TEST_F(HalfPageAnimationTest, ASheetPulledALittleSpringsBackAndPulledFurtherTake
     }
 }
 
+TEST_F(HalfPageAnimationTest, ASecondTapThatSlipsLetsASheetRise)
+{
+    Open();
+    Step(8);
+    const Vector2 onSheet { 270, 60 };
+    Touches::ScriptDown(onSheet);
+    Step();
+    Touches::ScriptMove(onSheet + Vector2 { 0, 8 });
+    Step();
+    Release();
+    Step(25);
+    EXPECT_TRUE(views->IsViewShow<SheetView>());
+}
+
 TEST_F(HalfPageAnimationTest, AFingerThatCameTooEarlyTakesHoldOnceTheSheetRests)
 {
     Open();

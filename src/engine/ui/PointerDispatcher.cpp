@@ -24,9 +24,16 @@ struct Press {
     bool isDragging = false;
 };
 
+/// What lay under the latest tap that was not a second one.
+struct FirstTap {
+    Vector2 place;
+    Ref<Graphic> graphic;
+    Ref<Object> forClick;
+};
+
 struct DispatcherState {
     std::vector<Press> presses;
-    Ref<Object> tapped; // by the latest finger whose tap was not a second one
+    FirstTap firstTap;
 };
 
 template <class Handler> bool Handles(const Component& component)
@@ -92,13 +99,26 @@ void LeaveTextField(const Ref<Object>& touched)
     }
 }
 
+Ref<Graphic> GraphicAt(Vector2 place)
+{
+    return DrawingOrder::Current().Find(place).graphic;
+}
+
+/// A second tap presses the same thing again, or corrects a first one that has missed it. What has come up since is not
+/// what it was meant for.
+bool IsMeant(const Ref<Object>& forClick, const FirstTap& first)
+{
+    return forClick == first.forClick
+        || (!first.forClick && GraphicAt(first.place).Identity() == first.graphic.Identity());
+}
+
 void Begin(DispatcherState& state, const Touch& touch)
 {
     const Ref<Object> forClick = Nearest(touch.graphic, Handles<PointerClickHandler>);
     if (!touch.isFromWheel) {
         LeaveTextField(touch.graphic);
         if (!touch.isSecondTap) {
-            state.tapped = forClick;
+            state.firstTap = { touch.position, GraphicAt(touch.position), forClick };
         }
     }
     if (!touch.graphic) {
@@ -113,7 +133,7 @@ void Begin(DispatcherState& state, const Touch& touch)
         // Zooming must press no button on the way, so it only reaches what follows fingers.
         forDown = press.forUp = press.forMove;
     } else {
-        if (forClick == state.tapped) { // else a second tap was meant for what lay there before
+        if (IsMeant(forClick, state.firstTap)) {
             forDown = Nearest(press.target, Handles<PointerDownHandler>);
             press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
             press.forClick = forClick;

@@ -47,7 +47,8 @@ void MatchTutorialView::OnButtonClick()
 {
     if (page == 0) {
         matchTouch->ShowPage(1);
-    } else if (!matchTouch->IsTurning()) { // else a double tap would skip the second page
+        hasReadOn = true;
+    } else if (!hasReadOn || !matchTouch->IsTurning()) { // else a double tap would skip the second page
         CloseSelf();
     }
 }
@@ -55,6 +56,7 @@ void MatchTutorialView::OnButtonClick()
 void MatchTutorialView::OnPageChange(const OnMatchPageChangeEvent& event)
 {
     page = event.page;
+    hasReadOn = false;
     ShowPageMarks();
 }
 

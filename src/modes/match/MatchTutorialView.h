@@ -37,6 +37,7 @@ private:
     engine::Ref<engine::Image> point1, point2;
     engine::Color colorBlue, color2; // of the dot of this page, and of the other one
     int page = 0;
+    bool hasReadOn = false; // to this page, by the button
 };
 
 } // namespace vistoro

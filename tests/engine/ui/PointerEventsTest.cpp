@@ -177,9 +177,11 @@ TEST_F(PointerEventsTest, ASecondTapReachesTheSameThingOrNothing)
 {
     const Ref<Object> below = Button("below", canvas), dialog = Button("dialog", canvas);
     const Vector2 beside = Middle + Vector2 { 60, 0 };
-    RectTransform::Of(below)->SetWidth(400);
     const Calls toDialog { "dialog.down", "dialog.up", "dialog.click" },
         toBelow { "below.down", "below.up", "below.click" };
+    EXPECT_EQ(Tap(Middle + Vector2 { 30, 0 }), Calls());
+    EXPECT_EQ(TapAgain(), toDialog) << "it corrects a near miss";
+    RectTransform::Of(below)->SetWidth(400);
     EXPECT_EQ(Tap(), toDialog);
     EXPECT_EQ(TapAgain(), toDialog);
     dialog->SetActive(false); // the tap was its answer
