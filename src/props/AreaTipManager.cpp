@@ -9,6 +9,7 @@
 #include "level/LevelManager.h"
 #include "props/AreaTipConfig.h"
 #include "props/AreaTipsGuideUIView.h"
+#include "props/OwedLesson.h"
 
 namespace vistoro {
 
@@ -19,6 +20,11 @@ namespace {
 constexpr const char* EnableKey = "area_tip_enable";
 constexpr const char* ChosenKey = "area_tip_is_write_by_player";
 constexpr const char* GuideKey = "m_isOpenedAreaTipGuide";
+
+OwedLesson Guide()
+{
+    return { "IsAreaTipGuideOwed", LevelPopSort::AreaTipsGuide, engine::TypeOf<AreaTipsGuideUIView>() };
+}
 
 } // namespace
 
@@ -49,21 +55,24 @@ void AreaTipManager::TryShowAreaTipsGuide(const OnFindItemEventSuccess&)
 {
     LevelManager& level = *LevelManager::Instance();
     const auto config = GameConfig::GetConfig<AreaTipConfig>();
-    const bool isDue = level.currentLevelType == ELevelType::Find_It && level.currentMapID() == FirstMap::Id()
-        && !FirstMap::IsPassed() && FirstMap::FindCount() == config->area_tip_guide_unlock_find_count;
-    if (!isDue || Preferences::GetBool(GuideKey) || !GetAreaTipEnable()) {
+    const bool isInFirstMap = level.currentLevelType == ELevelType::Find_It && level.currentMapID() == FirstMap::Id();
+    if (!isInFirstMap || FirstMap::IsPassed() || !GetAreaTipEnable()) {
         return;
     }
-    Preferences::SetBool(GuideKey, true);
-    if (config->is_open_area_tip_guide) {
-        ShowAreaTipsGuide();
+    const bool isDue = FirstMap::FindCount() == config->area_tip_guide_unlock_find_count;
+    if (isDue && !Preferences::GetBool(GuideKey)) {
+        Preferences::SetBool(GuideKey, true);
+        if (config->is_open_area_tip_guide) {
+            Guide().Owe();
+        }
     }
+    Guide().QueueIfOwed();
 }
 
 void AreaTipManager::ShowAreaTipsGuide()
 {
-    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::AreaTipsGuide,
-        LevelPopupView(engine::TypeOf<AreaTipsGuideUIView>()), QueueTaskScenesType::Normal);
+    Guide().Owe();
+    Guide().QueueIfOwed();
 }
 
 } // namespace vistoro

@@ -11,12 +11,18 @@
 #include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassUIModel.h"
+#include "props/OwedLesson.h"
 
 namespace vistoro {
 
 namespace {
 
 constexpr const char* GuideKey = "IsOpenedCompassGuide";
+
+OwedLesson Guide()
+{
+    return { "IsCompassGuideOwed", LevelPopSort::CompassGuide, engine::TypeOf<CompassGuideUIView>() };
+}
 
 } // namespace
 
@@ -50,6 +56,7 @@ void CompassManager::OnFind(const OnFindItemEventSuccess&)
     const int findCount = FirstMap::FindCount() - (isCounted ? 1 : 0);
     TryShowCompassGuide(findCount);
     if (CompassUIModel::IsActiveCompass(findCount)) {
+        Guide().QueueIfOwed();
         EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, true));
     }
 }
@@ -64,8 +71,7 @@ void CompassManager::TryShowCompassGuide(int findCount)
     bool isSafe = true;
     const auto config = GameConfig::GetConfig<CompassConfig>();
     if (config->is_open_compass_guide) {
-        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::CompassGuide,
-            LevelPopupView(engine::TypeOf<CompassGuideUIView>()), QueueTaskScenesType::Normal);
+        Guide().Owe();
         PlayerDataMgr& player = PlayerDataMgr::Instance();
         isSafe = player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }

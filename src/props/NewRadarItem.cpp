@@ -65,11 +65,15 @@ void NewRadarItem::TryTeach()
     if (guides->guideRadar2) {
         return;
     }
-    guides->guideRadar2 = true;
-    guides->Save(true);
-    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::NewRadarAndGlassGuide,
-        LevelPopupView(ScreenNamed("NewRadarAndGlassGuide"), ViewDatas::Of(PropType::NewRadarProp, true)),
-        QueueTaskScenesType::Normal);
+    const auto opened = [guides](const engine::Ref<ViewBase>&) {
+        guides->guideRadar2 = true;
+        guides->Save(true);
+    };
+    LevelPopupView lesson(ScreenNamed("NewRadarAndGlassGuide"), LevelPopupView::OpenCallBack(opened),
+        ViewDatas::Of(PropType::NewRadarProp, true));
+    lesson.isDue = [guides] { return !guides->guideRadar2; };
+    LevelManager::Instance()->AddPopupViewInQueueTask(
+        LevelPopSort::NewRadarAndGlassGuide, std::move(lesson), QueueTaskScenesType::Normal);
 }
 
 } // namespace vistoro

@@ -38,6 +38,21 @@ protected:
         return GameConfig::GetConfig<ContinuousTaskRemoteConfig>();
     }
     static std::shared_ptr<LevelQuestConfig> TimeQuest() { return GameConfig::GetConfig<LevelQuestConfig>(); }
+    static void BeginBothAtOnce()
+    {
+        PerfectQuest()->function_open_find_count = 0;
+        TimeQuest()->function_open_level_num_start = 1;
+        TimeQuest()->find_count = 0;
+    }
+    static bool IsLevelOnTop() { return ViewMgr::GetTopView() == LevelScreen::Current(); }
+    void Close(const char* view) ///< once it has come
+    {
+        ASSERT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); }, 10)) << view;
+        Step(30);
+        ViewMgr::Instance()->CloseView(ScreenNamed(view));
+        ASSERT_TRUE(app->StepUntil(&IsLevelOnTop));
+        Step(30);
+    }
     void Restart() ///< as after a kill
     {
         app.reset();
@@ -231,20 +246,10 @@ TEST_F(QuestsTest, ALessonBringsItsWidgetIntoSight)
 TEST_F(QuestsTest, InALessonTheWidgetsThatLieAboveItOpenNothing)
 {
     BeginAtHome();
-    PerfectQuest()->function_open_find_count = 0;
-    TimeQuest()->function_open_level_num_start = 1;
-    TimeQuest()->find_count = 0;
+    BeginBothAtOnce();
     Open();
-    const auto isLevelOnTop = [] { return ViewMgr::GetTopView() == LevelScreen::Current(); };
-    const auto close = [&](const char* view) {
-        ASSERT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(ScreenNamed(view)); }, 10));
-        Step(30);
-        ViewMgr::Instance()->CloseView(ScreenNamed(view));
-        ASSERT_TRUE(app->StepUntil(isLevelOnTop));
-        Step(30);
-    };
-    close("ContinuousTaskGuide");
-    close("LevelQuestShowTipEffectView");
+    Close("ContinuousTaskGuide");
+    Close("LevelQuestShowTipEffectView");
 
     const auto widgets = LevelScreen::Current()->GetObject().FindComponents<QuestWidget>();
     ASSERT_EQ(widgets.size(), 2U);
@@ -257,13 +262,28 @@ TEST_F(QuestsTest, InALessonTheWidgetsThatLieAboveItOpenNothing)
         button->Press();
         Step(30);
         EXPECT_EQ(ViewMgr::GetTopView(), ViewMgr::Instance()->GetView<ContinuousTaskGuide>());
-        close("ContinuousTaskGuide");
+        Close("ContinuousTaskGuide");
         button->Press();
-        EXPECT_TRUE(app->StepUntil([&] { return !isLevelOnTop(); }));
+        EXPECT_TRUE(app->StepUntil([] { return !IsLevelOnTop(); }));
         Step(30);
         ViewMgr::GetTopView()->Close();
-        ASSERT_TRUE(app->StepUntil(isLevelOnTop));
+        ASSERT_TRUE(app->StepUntil(&IsLevelOnTop));
     }
+}
+
+TEST_F(QuestsTest, ALessonWhoseTurnDidNotComeIsGivenInTheNextVisit)
+{
+    BeginAtHome();
+    BeginBothAtOnce();
+    Open();
+    Close("ContinuousTaskGuide");
+    Close("LevelQuestShowTipEffectView");
+    Level().FindItem(Level().HintTarget());
+    Leave();
+    Open();
+    Close("LevelQuestShowTipEffectView");
+    Level().FindItem(Level().HintTarget());
+    Close("ContinuousTaskGuide");
 }
 
 TEST_F(QuestsTest, LeavingInTheMiddleOfARewardHoldsNothingUp)

@@ -3,9 +3,11 @@
 #include "engine/storage/Files.h"
 #include "hud/LevelPauseView.h"
 #include "level/LevelViewBase.h"
+#include "level/QueueTaskManager.h"
 #include "modes/MainLevel.h"
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
+#include "props/AreaTipConfig.h"
 #include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"
@@ -82,6 +84,30 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::AddState);
     Button()->Use(); // the store's door
     EXPECT_FALSE(Compass());
+}
+
+TEST_F(CompassTest, LessonsWhoseTurnDidNotComeAreGivenInTheNextVisit)
+{
+    Play(0);
+    GameConfig::GetConfig<AreaTipConfig>()->area_tip_guide_unlock_find_count = 1;
+    {
+        const QueueLock reward(QueueTaskScenesType::Normal); // of a quest, which plays first
+        FindAny();
+        EXPECT_EQ(Owned(), 1);
+        LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+        ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
+    }
+    ASSERT_TRUE(OpenLevelNow(FinditEntrance(*MainLevel::GetMainLevel("hawaii", EMainType::Free))));
+    EnterMap();
+    FindAny();
+    for (const char* lesson : { "CompassGuideUIView", "AreaTipsGuideUIView" }) {
+        ASSERT_TRUE(app->StepUntil([&] { return IsShown(lesson); }, 5)) << lesson;
+        Step(60);
+        ViewMgr::Instance()->CloseView(ScreenNamed(lesson));
+    }
+    FindAny();
+    EXPECT_FALSE(IsLesson());
+    EXPECT_EQ(Owned(), 1);
 }
 
 /// The player's file needs more room than the note that the gift was given.

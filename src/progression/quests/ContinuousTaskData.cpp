@@ -51,14 +51,15 @@ void ContinuousTaskGuideData::Describe(engine::Type<ContinuousTaskGuideData>& ty
     type.Field("levelQuestFind", &ContinuousTaskGuideData::levelQuestFind);
 }
 
-bool ContinuousTaskGuideData::Take(bool ContinuousTaskGuideData::*lesson)
+bool ContinuousTaskGuideData::IsDue(Lesson lesson) const
 {
-    if (this->*lesson || PlayerDataMgr::Instance().playerData->GetMainLevel() > 0) {
-        return false;
-    }
+    return !(this->*lesson) && PlayerDataMgr::Instance().playerData->GetMainLevel() == 0;
+}
+
+void ContinuousTaskGuideData::SetGiven(Lesson lesson)
+{
     this->*lesson = true;
     Save(true);
-    return true;
 }
 
 } // namespace vistoro

@@ -37,8 +37,9 @@ public:
     bool fastOpen = false; ///< what it is
     bool levelQuestFind = false; ///< that things asked for by the time quest count more
 
-    /// True when this lesson is due: from now on it has been given. Who has passed a map needs none.
-    bool Take(bool ContinuousTaskGuideData::*lesson);
+    using Lesson = bool ContinuousTaskGuideData::*;
+    bool IsDue(Lesson lesson) const; ///< who has passed a map needs none
+    void SetGiven(Lesson lesson);
 };
 
 } // namespace vistoro

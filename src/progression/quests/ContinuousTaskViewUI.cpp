@@ -82,11 +82,9 @@ void ContinuousTaskViewUI::Show(const std::string& mapId)
 {
     logic.emplace(mapId);
     ShowTask();
-    if (NativeDataManager::GetNativeData<ContinuousTaskGuideData>()->Take(&ContinuousTaskGuideData::fastOpen)) {
-        std::vector<std::string> pages { "quest.perfect.ring", ContinuousTaskHelpUI::RuleKey() };
-        std::erase(pages, "");
-        Teach(std::move(pages), false);
-    }
+    std::vector<std::string> pages { "quest.perfect.ring", ContinuousTaskHelpUI::RuleKey() };
+    std::erase(pages, "");
+    Teach(&ContinuousTaskGuideData::fastOpen, std::move(pages));
 }
 
 void ContinuousTaskViewUI::SetFindCount(int count)
@@ -97,11 +95,20 @@ void ContinuousTaskViewUI::SetFindCount(int count)
     }
 }
 
-void ContinuousTaskViewUI::Teach(std::vector<std::string> pages, bool isAboutBoth) const
+/// It is given when it opens: the player may leave before its turn.
+void ContinuousTaskViewUI::Teach(ContinuousTaskGuideData::Lesson lesson, std::vector<std::string> pages) const
 {
-    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::ContinuousTaskGuide,
-        LevelPopupView(engine::TypeOf<ContinuousTaskGuide>(), ViewDatas::Of(Rect(), std::move(pages), isAboutBoth)),
-        QueueTaskScenesType::Normal);
+    const auto lessons = NativeDataManager::GetNativeData<ContinuousTaskGuideData>();
+    if (!lessons->IsDue(lesson)) {
+        return;
+    }
+    const bool isAboutBoth = lesson == &ContinuousTaskGuideData::levelQuestFind;
+    const auto opened = [lessons, lesson](const Ref<ViewBase>&) { lessons->SetGiven(lesson); };
+    LevelPopupView guide(engine::TypeOf<ContinuousTaskGuide>(), LevelPopupView::OpenCallBack(opened),
+        ViewDatas::Of(Rect(), std::move(pages), isAboutBoth));
+    guide.isDue = [lessons, lesson] { return lessons->IsDue(lesson); };
+    LevelManager::Instance()->AddPopupViewInQueueTask(
+        LevelPopSort::ContinuousTaskGuide, std::move(guide), QueueTaskScenesType::Normal);
 }
 
 void ContinuousTaskViewUI::OnUpdate()
@@ -139,9 +146,7 @@ void ContinuousTaskViewUI::OnFind(const OnFindItemLevelQuest& event)
             reward = StartRoutine(ShowRewards());
         }
     }
-    if (isSpecial
-        && NativeDataManager::GetNativeData<ContinuousTaskGuideData>()->Take(
-            &ContinuousTaskGuideData::levelQuestFind)) {
+    if (isSpecial) {
         StartRoutine(TeachSpecialFind());
     }
 }
@@ -184,7 +189,7 @@ engine::Task<> ContinuousTaskViewUI::ShowRewards()
 engine::Task<> ContinuousTaskViewUI::TeachSpecialFind()
 {
     co_await engine::Seconds(UntilLesson);
-    Teach({ "quest.perfect.special" }, true);
+    Teach(&ContinuousTaskGuideData::levelQuestFind, { "quest.perfect.special" });
 }
 
 void ContinuousTaskViewUI::ShowPraise(const ContinuousTaskViewData& find, const engine::Vector3& place)

@@ -50,7 +50,7 @@ private:
     engine::Task<> TeachSpecialFind();
     void ShowLoss(int lost);
     void ShowPraise(const ContinuousTaskViewData& find, const engine::Vector3& place);
-    void Teach(std::vector<std::string> pages, bool isAboutBoth) const;
+    void Teach(ContinuousTaskGuideData::Lesson lesson, std::vector<std::string> pages) const;
 
     void ShowTask(); ///< as the record has it
     void InitPoint(int count);
