@@ -40,6 +40,12 @@ std::shared_ptr<VitalitySystemData> Vitality()
     return NativeDataManager::GetNativeData<VitalitySystemData>();
 }
 
+/// What waits for its turn is asked again: the player may have seen a film since, or have bought the ads off.
+bool NeedsRefill()
+{
+    return Vitality()->VitalityCount() <= 0 && !InterstitialConfig::IsRemoveInter();
+}
+
 /// New players see no ads during their first minutes in levels.
 bool IsSpared()
 {
@@ -147,7 +153,7 @@ void AdClock::DrainVitality()
     }
     if (config->show_vitality_insufficient_view) {
         LevelPopupView announcement(ScreenNamed("VitalityInsufficientView"));
-        announcement.isDue = [] { return !InterstitialConfig::IsRemoveInter(); }; // bought off while it waited
+        announcement.isDue = &NeedsRefill;
         LevelQueue::Add(LevelPopSort::AD, std::move(announcement), QueueTaskScenesType::Normal);
     } else {
         ShowAd();
@@ -180,7 +186,7 @@ void AdClock::CountSecond()
     isFindTreasure = isErrorClick = false;
 }
 
-void AdClock::QueueAd(engine::Action seen)
+void AdClock::QueueAd(engine::Action seen, std::function<bool()> isDue)
 {
     GameLog::Log("显示广告");
     const auto closed = [seen = std::move(seen)](const engine::Action& next) {
@@ -189,17 +195,19 @@ void AdClock::QueueAd(engine::Action seen)
         next();
         seen();
     };
-    LevelQueue::Add(LevelPopSort::AD, LevelPopupView(ScreenNamed("ADTipView"), LevelPopupView::CloseCallback(closed)),
-        QueueTaskScenesType::Normal);
+    LevelPopupView ad(ScreenNamed("ADTipView"), LevelPopupView::CloseCallback(closed));
+    ad.isDue = std::move(isDue);
+    LevelQueue::Add(LevelPopSort::AD, std::move(ad), QueueTaskScenesType::Normal);
 }
 
 void AdClock::ShowAd()
 {
-    QueueAd({ this, [this] {
-                 const int refill = GameConfig::GetConfig<VitalityRemoteConfig>()->insert_vitality_count;
-                 AddVitality(Analytics::EStaminaGetType::iad, refill, 0);
-                 EventMgr::Instance().Raise(VitalityRefilledByAdEvent());
-             } });
+    const auto refill = [this] {
+        AddVitality(
+            Analytics::EStaminaGetType::iad, GameConfig::GetConfig<VitalityRemoteConfig>()->insert_vitality_count, 0);
+        EventMgr::Instance().Raise(VitalityRefilledByAdEvent());
+    };
+    QueueAd({ this, refill }, &NeedsRefill);
 }
 
 void AdClock::ShowEventsAd(engine::Action callback)

@@ -3,6 +3,7 @@
 #include "engine/types/Callback.h"
 #include "services/analytics/EventKinds.h"
 
+#include <functional>
 #include <optional>
 
 namespace vistoro {
@@ -45,7 +46,7 @@ private:
     void DrainVitality();
     void CountSecond();
     void SetVitalityCount(float count);
-    void QueueAd(engine::Action seen);
+    void QueueAd(engine::Action seen, std::function<bool()> isDue = {});
 
     const LevelManager& levels; // it owns this
     bool isContinue = true, isOtherContinue = true;

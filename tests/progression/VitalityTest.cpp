@@ -14,6 +14,7 @@
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityGetTipView.h"
 #include "progression/vitality/VitalityInsufficientView.h"
+#include "progression/vitality/VitalityRefill.h"
 #include "sdk/TalvoSDK.h"
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
@@ -164,7 +165,7 @@ TEST_F(VitalityTest, ALongRowOfFilmsLocksNobodyIn)
     EXPECT_FALSE(IsShown<VitalityDataView>());
 }
 
-TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrHasBoughtThemOffMeanwhile)
+TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrNeedsNoneMeanwhile)
 {
     BeginWithAds();
     const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
@@ -177,6 +178,13 @@ TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrHasBoughtThemOffMeanwhile)
     EXPECT_EQ(Count(), 5);
     app->SetFocus(true);
     Step(120);
+    EXPECT_LE(Count(), 0);
+    VitalityRefill::OnFilmSeen(10, 1);
+    reward.reset();
+    Step(30);
+    EXPECT_FALSE(IsShown<VitalityInsufficientView>());
+    reward.emplace(QueueTaskScenesType::Normal);
+    Step(180);
     EXPECT_LE(Count(), 0);
     PlayerDataMgr::Instance().SetIsNoAD(true);
     reward.reset();
