@@ -1,6 +1,7 @@
 #include "props/NewRadarManager.h"
 
 #include "core/EventMgr.h"
+#include "core/GameForegroundCheck.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -241,7 +242,8 @@ void NewRadarManager::OnUpdate()
 bool NewRadarManager::IsScanSeen() const
 {
     const Ref<ViewBase> top = ViewMgr::GetTopView();
-    return top && (top == LevelScreen::Current() || top == ViewMgr::Instance()->GetView<NewRadarTip>());
+    return GameForegroundCheck::Instance()->IsForeground() && top
+        && (top == LevelScreen::Current() || top == ViewMgr::Instance()->GetView<NewRadarTip>());
 }
 
 bool NewRadarManager::HasTargets() const

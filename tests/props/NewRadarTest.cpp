@@ -107,6 +107,9 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
     // Two finds make a level of 30 s, once the picture of it has flown.
     EXPECT_EQ(Radar().NewRadarLevel(), 1);
     ASSERT_TRUE(app->StepUntil([] { return Radar().Time() > 1; }, 10));
+    app->SetFocus(false);
+    app->Step(60); // in another window, where it scans nothing
+    app->SetFocus(true);
     EXPECT_FALSE(Radar().IsCanShowNewRadarItem());
     EXPECT_TRUE(app->StepUntil([] { return Radar().IsCanShowNewRadarItem(); }, 31));
 
