@@ -40,7 +40,6 @@ constexpr float MissTime = 0.35f; // seconds: a longer press on nothing is no mi
 constexpr float BottomSpace = 6; // world units under the picture, for the widgets at the bottom
 constexpr float SphereRadius = 0.5f; // of a fingertip, world units
 constexpr float MoveCentimetres = 0.05f;
-constexpr float RollCentimetres = 0.15f; // thumbs that tap roll by less, and mice that click slip by less
 
 struct ZoomLesson {
     bool isScale = false, isTouchScale = false;
@@ -154,7 +153,8 @@ void GameTouchManager::FollowFingers()
         finger.touch = touch;
         finger.time += engine::Clock::Step();
         finger.isMove |= touch.movement.Length() > moveMinimumDistance
-            && (touch.position - touch.pressPosition).Length() > RollCentimetres * Screen::PixelsPerCentimetre();
+            && (touch.position - touch.pressPosition).Length()
+                > engine::Touch::RollCentimetres * Screen::PixelsPerCentimetre();
         fingers.push_back(finger);
     }
 }
@@ -226,7 +226,8 @@ void GameTouchManager::Pinch(Finger& one, Finger& two)
         return;
     }
     if (pair == Pair::Resting) {
-        const float slack = RollCentimetres * Screen::PixelsPerCentimetre(), change = distance - restDistance;
+        const float slack = engine::Touch::RollCentimetres * Screen::PixelsPerCentimetre(),
+                    change = distance - restDistance;
         if (std::abs(change) <= slack) {
             return;
         }
@@ -280,7 +281,7 @@ void GameTouchManager::JudgeTaps()
             return;
         }
         if (touch.phase != TouchPhase::Ended || touch.isOverInterface || finger.isOnWidget || finger.isMove
-            || (finger.hadCompany && !isShort)) {
+            || touch.isOutdated || (finger.hadCompany && !isShort)) {
             continue;
         }
         const engine::Ref<engine::Collider> hit = Cast(touch.position);

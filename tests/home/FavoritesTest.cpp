@@ -6,6 +6,8 @@
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 #include "home/BackgroundView.h"
 #include "home/favorites/FavoritesBtn.h"
@@ -90,6 +92,22 @@ TEST_F(TouchScaleTest, WhatLiesBetweenTheFingersStaysThere)
     engine::Touches::ScriptWheel(middle, -3); // on a desktop the wheel does it
     Step(30);
     EXPECT_LT(picture->LocalScale().x, 2);
+}
+
+TEST_F(TouchScaleTest, WhoHasJustOpenedThePictureMayZoomAtOnce)
+{
+    const Ref<engine::Object> layer(&views->LayerRoot(EViewLayer::TipLayer)->GetObject());
+    const Ref<engine::Object> cell = engine::Object::Create("Cell", layer);
+    cell->AddComponent<engine::Image>();
+    cell->AddComponent<engine::Button>();
+    Step();
+    const Vector2 middle = engine::Screen::Size() / 2;
+    engine::Touches::ScriptTap(middle);
+    Step(2);
+    cell->SetActive(false);
+    const float before = picture->LocalScale().x;
+    Pinch(middle + Vector2 { 100, 0 }, 100, 300);
+    EXPECT_GT(picture->LocalScale().x, before);
 }
 
 TEST_F(TouchScaleTest, NoGapOpensAtAnyEdge)

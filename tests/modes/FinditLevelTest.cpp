@@ -10,6 +10,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
@@ -21,6 +22,7 @@
 #include "modes/findit/NewAreaUnlockView.h"
 #include "progression/ChestConfig.h"
 #include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 using engine::Touches;
@@ -388,4 +390,27 @@ TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)
     Level().ItemsInReach().front()->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(places[1]));
     tapAgain();
     EXPECT_EQ(Level().TreasureFindCount(), found + 3);
+}
+
+TEST_F(FinditLevelTest, TheSecondTapOnAButtonThatClosesAWindowFindsNothingBehindIt)
+{
+    Begin();
+    const Vector2 middle = engine::Screen::Size() / 2;
+    Level().ItemsInReach().front()->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(middle));
+    const auto button =
+        engine::Object::Create("Button", engine::Ref<engine::Object>(&LevelScreen::Current()->GetObject()));
+    button->AddComponent<engine::Image>();
+    Step(2);
+    const auto tap = [&] {
+        Touches::ScriptDown(middle);
+        Step(2);
+        Touches::ScriptUp();
+        Step(2);
+        return Level().TreasureFindCount();
+    };
+    EXPECT_EQ(tap(), 0);
+    button->SetActive(false);
+    EXPECT_EQ(tap(), 0);
+    Step(30);
+    EXPECT_EQ(tap(), 1);
 }

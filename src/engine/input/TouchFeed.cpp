@@ -31,6 +31,7 @@ struct Finger {
 /// The latest one that was not itself a second tap.
 struct FirstTap {
     Vector2 position;
+    Ref<Graphic> graphic; // on which it lay
     float secondsLeft = 0; // for a second one
 };
 
@@ -169,16 +170,24 @@ void FindGraphic(Touch& touch, Vector2 place)
 bool IsSamePlace(Vector2 one, Vector2 other)
 {
     constexpr float FingerSlip = 0.5f; // centimetres
-    return (one - other).Length() < FingerSlip * Screen::PixelsPerCentimetre();
+    const float mostInSmallWindows = Screen::Size().x / 12; // where buttons are closer together
+    return (one - other).Length() < std::min(FingerSlip * Screen::PixelsPerCentimetre(), mostInSmallWindows);
+}
+
+bool IsDrag(const Touch& touch)
+{
+    return (touch.position - touch.pressPosition).Length() > Touch::RollCentimetres * Screen::PixelsPerCentimetre();
 }
 
 void CompareWithFirst(Touch& touch, FirstTap& first)
 {
     constexpr float DoubleTapTime = 0.4f; // seconds
+    const auto graphicAt = [](Vector2 place) { return DrawingOrder::Current().Find(place).graphic; };
     touch.isSecondTap = first.secondsLeft > 0 && IsSamePlace(touch.position, first.position);
+    touch.isOutdated = touch.isSecondTap && graphicAt(first.position).Identity() != first.graphic.Identity();
     if (!touch.isSecondTap) {
         const bool isSwallowed = touch.isOverInterface && !touch.graphic; // so the next one is the first
-        first = { touch.position, isSwallowed ? 0 : DoubleTapTime };
+        first = { touch.position, graphicAt(touch.position), isSwallowed ? 0 : DoubleTapTime };
     }
 }
 
@@ -240,8 +249,8 @@ void TouchFeed::Settle()
         FindGraphic(touch, touch.isFromWheel ? state.wheelFingers.Center() : touch.position);
         if (touch.isNew && !touch.isFromWheel) {
             CompareWithFirst(touch, state.firstTap);
-        } else if (!IsSamePlace(touch.position, touch.pressPosition)) {
-            state.firstTap.secondsLeft = 0; // it is a drag
+        } else if (IsDrag(touch)) {
+            state.firstTap.secondsLeft = 0;
         }
         if (touch.finger == state.primary) {
             state.pointerPosition = touch.position;

@@ -13,6 +13,9 @@ enum class TouchPhase { Began, Moved, Held, Ended };
 
 /// One finger in one frame. The left mouse button is a finger too.
 struct Touch {
+    /// Thumbs that tap roll by less, and mice that click slip by less.
+    static constexpr float RollCentimetres = 0.15f;
+
     int finger = 0;
     Vector2 position; ///< pixels of the game area, y up
     Vector2 movement; ///< since the last frame
@@ -23,9 +26,10 @@ struct Touch {
     Ref<Object> graphic; ///< what it lay on there; none where the view does not react
     /// In the frame in which it goes down, also when it ends in that very frame.
     bool isNew = false;
-    /// It follows another one at once, at the same place: many tap twice where once is enough. By then something else
-    /// may lie there, which it isn't meant for.
+    /// It follows another one at once, at the same place: many tap twice where once is enough.
     bool isSecondTap = false;
+    /// And what the first one lay on is no longer there, or covered: this one isn't meant for what it meets.
+    bool isOutdated = false;
     /// Made by the mouse wheel, which zooms like two fingers but never clicks.
     bool isFromWheel = false;
 };

@@ -24,16 +24,9 @@ struct Press {
     bool isDragging = false;
 };
 
-/// What lay under the latest tap that was not a second one.
-struct FirstTap {
-    Vector2 place;
-    Ref<Graphic> graphic;
-    Ref<Object> forClick;
-};
-
 struct DispatcherState {
     std::vector<Press> presses;
-    FirstTap firstTap;
+    Ref<Object> tapped; // by the latest finger whose tap was not a second one
 };
 
 template <class Handler> bool Handles(const Component& component)
@@ -99,17 +92,10 @@ void LeaveTextField(const Ref<Object>& touched)
     }
 }
 
-Ref<Graphic> GraphicAt(Vector2 place)
+/// A second tap presses the same thing again, or corrects a first one that has pressed nothing.
+bool IsMeant(const Touch& touch, const Ref<Object>& forClick, const Ref<Object>& tapped)
 {
-    return DrawingOrder::Current().Find(place).graphic;
-}
-
-/// A second tap presses the same thing again, or corrects a first one that has missed it. What has come up since is not
-/// what it was meant for.
-bool IsMeant(const Ref<Object>& forClick, const FirstTap& first)
-{
-    return forClick == first.forClick
-        || (!first.forClick && GraphicAt(first.place).Identity() == first.graphic.Identity());
+    return forClick.Identity() == tapped.Identity() || (!tapped && !touch.isOutdated);
 }
 
 void Begin(DispatcherState& state, const Touch& touch)
@@ -118,7 +104,7 @@ void Begin(DispatcherState& state, const Touch& touch)
     if (!touch.isFromWheel) {
         LeaveTextField(touch.graphic);
         if (!touch.isSecondTap) {
-            state.firstTap = { touch.position, GraphicAt(touch.position), forClick };
+            state.tapped = forClick;
         }
     }
     if (!touch.graphic) {
@@ -129,15 +115,15 @@ void Begin(DispatcherState& state, const Touch& touch)
     press.target = touch.graphic;
     press.forMove = Nearest(press.target, Handles<PointerMoveHandler>);
     Ref<Object> forDown;
-    if (touch.isFromWheel) {
-        // Zooming must press no button on the way, so it only reaches what follows fingers.
+    if (touch.isFromWheel || !IsMeant(touch, forClick, state.tapped)) {
+        // It must press no button, so it only reaches what follows fingers.
         forDown = press.forUp = press.forMove;
     } else {
-        if (IsMeant(forClick, state.firstTap)) {
-            forDown = Nearest(press.target, Handles<PointerDownHandler>);
-            press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
-            press.forClick = forClick;
-        }
+        forDown = Nearest(press.target, Handles<PointerDownHandler>);
+        press.forUp = Nearest(press.target, Handles<PointerUpHandler>);
+        press.forClick = forClick;
+    }
+    if (!touch.isFromWheel) {
         press.forDrag = Nearest(press.target, WantsDrag);
     }
     state.presses.push_back(press);

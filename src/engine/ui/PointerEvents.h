@@ -21,7 +21,7 @@ struct PointerEvent {
 /// goes to the nearest object, from the touched graphic upwards, that handles its
 /// kind. A press that has begun gets its "up" in every case: when the finger lifts, or
 /// when it begins to drag something further out. The second tap of a double tap works
-/// on what the first one did, or on nothing.
+/// on what the first one did, or on nothing, unless the first has missed everything.
 class PointerDownHandler {
 public:
     virtual ~PointerDownHandler() = default;

@@ -190,6 +190,26 @@ TEST_F(PointerEventsTest, ASecondTapReachesTheSameThingOrNothing)
     EXPECT_EQ(TapAgain(beside), toBelow);
 }
 
+TEST_F(PointerEventsTest, ATapAfterAShortDragIsAFirstOne)
+{
+    for (const auto& [name, x] : { std::pair("left", -50.0f), std::pair("right", 50.0f) }) {
+        RectTransform::Of(Button(name, canvas))->SetAnchoredPosition({ x, 0 });
+    }
+    const Vector2 onLeft = Middle - Vector2 { 10, 0 }, onRight = Middle + Vector2 { 10, 0 };
+    Drag({ onLeft, onLeft - Vector2 { 20, 0 } });
+    EXPECT_EQ(TapAgain(onRight), (Calls { "right.down", "right.up", "right.click" }));
+}
+
+TEST_F(PointerEventsTest, ASecondTapDoesNotReachWhatLayBehindAButtonThatIsGone)
+{
+    const Ref<Object> below = Object::Create("below", canvas), dialog = Button("dialog", canvas);
+    below->AddComponent<Image>();
+    below->AddComponent<PressListener>();
+    dialog->GetComponent<ClickListener>()->onEvent = [&] { Destroy(dialog); };
+    EXPECT_EQ(Tap(), (Calls { "dialog.down", "dialog.up", "dialog.click" }));
+    EXPECT_EQ(TapAgain(), Calls());
+}
+
 TEST_F(PointerEventsTest, CanvasGroupsLetThroughSwallowOrPassOn)
 {
     const Ref<Object> below = Button("below", canvas), view = Object::Create("view", canvas);
