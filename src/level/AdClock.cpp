@@ -24,6 +24,7 @@
 #include "sdk/ZPVConfig.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
 #include "services/Analytics.h"
+#include "widgets/LevelScreen.h"
 
 #include <algorithm>
 
@@ -233,6 +234,9 @@ float AdClock::VitalityCount() const
 
 void AdClock::SetVitalityCount(float count)
 {
+    if (VitalityCount() <= 0 && count > 0 && LevelScreen::IsWatched()) {
+        SetContinue(true); // an ad that was to fill it may still wait for its turn, and drops out then
+    }
     if (count != VitalityCount()) {
         Vitality()->SetVitalityCount(count);
     }

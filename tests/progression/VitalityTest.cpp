@@ -14,7 +14,6 @@
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityGetTipView.h"
 #include "progression/vitality/VitalityInsufficientView.h"
-#include "progression/vitality/VitalityRefill.h"
 #include "sdk/TalvoSDK.h"
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
@@ -179,13 +178,13 @@ TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrNeedsNoneMeanwhile)
     app->SetFocus(true);
     Step(120);
     EXPECT_LE(Count(), 0);
-    VitalityRefill::OnFilmSeen(10, 1);
+    LevelManager::Instance()->AddVitality(EventKinds::EStaminaGetType::iad, 10, 0);
     reward.reset();
     Step(30);
     EXPECT_FALSE(IsShown<VitalityInsufficientView>());
     reward.emplace(QueueTaskScenesType::Normal);
     Step(180);
-    EXPECT_LE(Count(), 0);
+    EXPECT_LE(Count(), 0) << "it drains on";
     PlayerDataMgr::Instance().SetIsNoAD(true);
     reward.reset();
     Step(30);
