@@ -2,7 +2,6 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
-#include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
@@ -21,11 +20,6 @@ constexpr float RiseSeconds = 0.25f;
 constexpr double SameTapSeconds = 0.5; // from touch to release
 constexpr float ScreenWidth = 1080, Edge = 20; // canvas units
 constexpr float UnderArrows = 110; // canvas units: entries there have been scrolled away
-
-bool IsLevelOnTop()
-{
-    return ViewMgr::GetTopView() == LevelScreen::Current();
-}
 
 } // namespace
 
@@ -85,7 +79,7 @@ bool BottomItemTip::StandOverEntry()
 engine::Task<> BottomItemTip::HideTipsByTime(double seconds)
 {
     co_await engine::Seconds(seconds);
-    co_await engine::Until(&IsLevelOnTop);
+    co_await engine::Until(&LevelScreen::IsWatched);
     Hide();
 }
 

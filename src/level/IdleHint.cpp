@@ -1,19 +1,17 @@
 #include "level/IdleHint.h"
 
-#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/PropertyHintAnimationConfig.h"
 #include "level/LevelEvents.h"
-#include "level/LevelViewBase.h"
+#include "widgets/LevelScreen.h"
 
 namespace vistoro {
 
 void IdleHint::Listen()
 {
     EventMgr::Instance().AddListener<PropertyHintRest>({ this, &IdleHint::OnPlayerActed });
-    EventMgr::Instance().AddListener<ViewChange>({ this, &IdleHint::OnViewChange });
 }
 
 void IdleHint::Start()
@@ -35,14 +33,9 @@ void IdleHint::OnPlayerActed(const PropertyHintRest&)
     Start();
 }
 
-void IdleHint::OnViewChange(const ViewChange& event)
-{
-    isLevelOnTop = dynamic_cast<const LevelViewBase*>(event.topShowView.Get()) != nullptr;
-}
-
 void IdleHint::OnSecond()
 {
-    if (isLevelOnTop && ++idleSeconds >= GameConfig::GetConfig<PropertyHintAnimationConfig>()->need_time) {
+    if (LevelScreen::IsWatched() && ++idleSeconds >= GameConfig::GetConfig<PropertyHintAnimationConfig>()->need_time) {
         EventMgr::Instance().Raise(ShowPropertyHint());
         Stop();
     }

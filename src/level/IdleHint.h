@@ -5,7 +5,6 @@
 namespace vistoro {
 
 struct PropertyHintRest;
-struct ViewChange;
 
 /// Whoever finds nothing for a while is shown the magnifier: counts the seconds in which the
 /// player has done nothing, while no dialog covers the level.
@@ -17,10 +16,8 @@ public:
 
 private:
     void OnPlayerActed(const PropertyHintRest&);
-    void OnViewChange(const ViewChange& event);
     void OnSecond();
 
-    bool isLevelOnTop = false;
     int idleSeconds = 0;
 };
 

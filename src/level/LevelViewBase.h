@@ -74,7 +74,7 @@ public:
     void OnClose() override;
 
 protected:
-    virtual void OnViewChange(const ViewChange& event);
+    void OnViewChange(const ViewChange& event);
 
 private:
     engine::Ref<LevelAndUIBase> shell;

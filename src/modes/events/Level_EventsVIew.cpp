@@ -1,8 +1,6 @@
 #include "modes/events/Level_EventsVIew.h"
 
-#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
-#include "core/GameForegroundCheck.h"
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
@@ -49,7 +47,6 @@ void Level_EventsVIew::OnShow(const ViewDatas& datas)
     LevelManager::Instance()->TryStartPropertyHintTime();
     run = EventsLevelsDataMgr::Instance().BeginRun();
     time = 0;
-    isTiming = true;
     ShowTime();
 }
 
@@ -118,16 +115,10 @@ int Level_EventsVIew::StarsFor(int minutes)
     return minutes >= config->events_two_chest_rewards ? 1 : minutes < config->events_highest_reward ? 3 : 2;
 }
 
-void Level_EventsVIew::OnViewChange(const ViewChange& event)
-{
-    PictureLevelView::OnViewChange(event);
-    isTiming = event.topShowView == this; // not under a dialog, nor while the next level loads
-}
-
 void Level_EventsVIew::OnUpdate()
 {
     PictureLevelView::OnUpdate();
-    if (isTiming && GameForegroundCheck::Instance()->IsForeground() && Level().ResidueTreasureCount() > 0) {
+    if (LevelScreen::IsWatched() && Level().ResidueTreasureCount() > 0) {
         const auto shown = static_cast<int>(time);
         time += engine::Clock::Step();
         if (static_cast<int>(time) != shown) {

@@ -38,7 +38,6 @@ private:
     engine::Task<> Settle(Entry entry, int left); ///< a find has landed
     const engine::TypeInfo& PauseView() const override;
     void ShowTime();
-    void OnViewChange(const ViewChange& event) override;
     void OnPass(const EventsPassEvent& event);
     void ReportExit() const override;
 
@@ -49,7 +48,6 @@ private:
 
     EventsRun run;
     double time = 0; // seconds of it
-    bool isTiming = false; // the picture is on top, and there is something to find
 };
 
 } // namespace vistoro

@@ -55,11 +55,6 @@ struct PictureRests {
     PictureRests& operator=(const PictureRests&) = delete;
 };
 
-bool IsLevelOnTop()
-{
-    return ViewMgr::GetTopView() == LevelScreen::Current();
-}
-
 /// The marks in the level's scene that lead around its middle.
 const std::vector<Vector3>& WayAcrossPicture()
 {
@@ -187,7 +182,6 @@ engine::Task<> LevelChestWidget::Fill(Vector3 from, ChestSystem::Filled filled, 
         Bump();
         co_await engine::Seconds(UntilLadder);
     }
-    co_await engine::Until(&IsLevelOnTop); // the player may have opened the pause
     const auto show = [this, filled, goOn] { ShowLadder(filled, goOn); };
     LevelManager::Instance()->AddActionInQueueTask(
         { this, show }, LevelPopSort::TreasureChestProgress, QueueTaskScenesType::Normal);
@@ -242,7 +236,7 @@ void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engin
 engine::Task<> LevelChestWidget::OfferNextReward()
 {
     co_await engine::Seconds(UntilNextReward);
-    co_await engine::Until(&IsLevelOnTop); // the player may have opened the pause
+    co_await engine::Until(&LevelScreen::IsWatched); // else they may be taking it from the ladder
     const std::optional<ChestReward> reward = ChestSystem::Instance().NextReward();
     if (!reward || isHandingOver) {
         co_return;
