@@ -236,14 +236,19 @@ const engine::TypeInfo& PictureLevelView::PauseView() const
     return engine::TypeOf<LevelPauseView>();
 }
 
+bool PictureLevelView::IsOver() const
+{
+    const auto* level = dynamic_cast<const ResumableMapLevel*>(&Map());
+    return level != nullptr && level->IsPassed();
+}
+
 void PictureLevelView::OnGameQuit(const GameQuitEvent&)
 {
     if (!MayLeave()) {
         return;
     }
     ViewMgr::Instance()->CloseView<LevelPauseView>();
-    const auto* level = dynamic_cast<const ResumableMapLevel*>(&Map());
-    if (level != nullptr && level->IsPassed()) {
+    if (IsOver()) {
         return; // the pause opened with the last find: the finished picture waits behind it, and leads home
     }
     engine::Action leave(this, &PictureLevelView::Leave);

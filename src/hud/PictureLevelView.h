@@ -45,6 +45,7 @@ public:
     void OnStore();
 
     void OnInitView() override;
+    bool IsOver() const override;
     void OnShow(const ViewDatas& datas) override;
     void Back() override;
 

@@ -56,7 +56,9 @@ void CompassManager::OnFind(const OnFindItemEventSuccess&)
     const int findCount = FirstMap::FindCount() - (isCounted ? 1 : 0);
     TryShowCompassGuide(findCount);
     if (CompassUIModel::IsActiveCompass(findCount)) {
-        Guide().QueueIfOwed();
+        if (CompassUIModel::GetCompassUsedCount() == 0) { // else they have found out by themselves
+            Guide().QueueIfOwed();
+        }
         EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, true));
     }
 }

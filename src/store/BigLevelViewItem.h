@@ -13,7 +13,7 @@ struct BigLevelViewItemShowEvent;
 
 /// The gift bag beside the picture, with the time that is left. A tap shows what is in it.
 ///
-/// It stands in the level's screen, and appears there while there is a bag to buy.
+/// It stands in the screens of a map's own levels, Find-it and Pairs, and appears there while there is a bag to buy.
 class BigLevelViewItem : public engine::Component {
 public:
     static void Describe(engine::Type<BigLevelViewItem>& type);

@@ -263,7 +263,8 @@ void GigBagManager::Pop()
 {
     NativeDataManager::GetNativeData<GigBagPopData>()->AddShowPopCount();
     LevelPopupView offer(engine::TypeOf<GigBagTipView>(), ViewDatas::Of(true));
-    offer.isDue = [wasSold = IsSold()] { return wasSold || !IsSold(); }; // the store has it, too
+    // One that was sold before still comes and says so, but not to who has bought it in the store meanwhile.
+    offer.isDue = [wasSold = IsSold()] { return wasSold || !IsSold(); };
     LevelQueue::Add(LevelPopSort::GigBagTipView, std::move(offer), QueueTaskScenesType::Normal);
 }
 

@@ -1,4 +1,6 @@
 #include "content/WhereIsAssetAndCard.h"
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
@@ -12,6 +14,7 @@
 #include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
 #include "modes/whereis/WhereIsEntrance.h"
+#include "modes/whereis/WhereIsGameExitView.h"
 #include "modes/whereis/WhereIsLevelAndUI.h"
 #include "modes/whereis/WhereIsSucceedView.h"
 #include "progression/cards/CollectionSchedule.h"
@@ -71,6 +74,21 @@ TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatW
     Level().FindItem(Level().ItemsInReach().front());
     Leave();
     EXPECT_FALSE(Listen(3));
+}
+
+TEST_F(WhereIsLevelTest, WhoLeavesRightAfterTheLastFindHasWon)
+{
+    Begin();
+    for (int quarter = 0; quarter < Level().AreaCount(); ++quarter) {
+        ASSERT_TRUE(Listen());
+        Step(120);
+        Level().FindItem(Level().ItemsInReach().front());
+    }
+    ViewMgr::Instance()->ShowView<WhereIsGameExitView>({ .isSync = true });
+    Step(120);
+    EventMgr::Instance().Raise(GameQuitEvent());
+    ViewMgr::Instance()->CloseView<WhereIsGameExitView>();
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<WhereIsSucceedView>(); }, 20));
 }
 
 TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)

@@ -223,7 +223,7 @@ void MapLevelWhereIs::FindItem(const Ref<Object>& item)
     if (!Take(item)) {
         return;
     }
-    if (areaPt == AreaCount() && ResidueTreasureCount() == 0) {
+    if (IsPassed()) {
         NativeDataManager::GetNativeData<WhereIsItemViewData>()->NotePass();
     }
     TellFind({ findPeopleName, { item }, AreaCount(), TreasureFindCount() });

@@ -41,6 +41,11 @@ void WhereIsLevelView::OnShow(const ViewDatas& datas)
     LevelManager::Instance()->TryStartPropertyHintTime();
 }
 
+bool WhereIsLevelView::IsOver() const
+{
+    return Level().IsPassed();
+}
+
 std::string WhereIsLevelView::Title() const
 {
     return ILUtil::Translate("tobble_title");

@@ -22,6 +22,7 @@ public:
     void RefreshDataAtNext() override; ///< the next quarter begins
 
     void OnShow(const ViewDatas& datas) override;
+    bool IsOver() const override;
 
 private:
     MapLevelWhereIs& Level() const;

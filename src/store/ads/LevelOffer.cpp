@@ -16,24 +16,32 @@ namespace vistoro {
 
 namespace {
 
-/// By its turn the player may have bought it elsewhere.
-void Queue(LevelPopSort sort, LevelPopupView offer)
+/// By its turn the player may have bought it elsewhere. It counts as seen when it opens, since they may also leave
+/// before.
+void Queue(LevelPopSort sort, LevelPopupView offer, bool (*isSeen)())
 {
-    offer.isDue = [] { return !StoreDoor::IsNoAdsSold(); };
+    offer.isDue = [isSeen] { return !isSeen() && !StoreDoor::IsNoAdsSold(); };
     LevelQueue::Add(sort, std::move(offer), QueueTaskScenesType::Normal);
+}
+
+bool HasSeenSubscription()
+{
+    return NativeDataManager::GetNativeData<PlayerSubscriptionData>()->hasSeeSubscriptionPopup;
 }
 
 bool TryQueueSubscription()
 {
-    const auto player = NativeDataManager::GetNativeData<PlayerSubscriptionData>();
-    if (player->hasSeeSubscriptionPopup) {
+    if (HasSeenSubscription()) {
         return false;
     }
-    player->ShowSubscriptionPopup();
-    TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe);
     const std::string product = GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod;
-    Queue(
-        LevelPopSort::SubscriptionPopup, LevelPopupView(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product)));
+    const auto opened = [](const engine::Ref<ViewBase>&) {
+        NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ShowSubscriptionPopup();
+        TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe);
+    };
+    LevelPopupView offer(
+        SubscriptionOffer::Layout(), LevelPopupView::OpenCallBack(opened), ViewDatas::Of("popup", product));
+    Queue(LevelPopSort::SubscriptionPopup, std::move(offer), &HasSeenSubscription);
     return true;
 }
 
@@ -42,7 +50,7 @@ bool TryQueueNoAds()
     if (NoADPopupConfig::HasSeePopup()) {
         return false;
     }
-    Queue(LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoadsPopupView>()));
+    Queue(LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoadsPopupView>()), &NoADPopupConfig::HasSeePopup);
     return true;
 }
 
