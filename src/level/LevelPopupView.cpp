@@ -26,6 +26,12 @@ engine::Task<> AskWhenStill(const engine::TypeInfo* view, ViewRequest<> request)
 
 } // namespace
 
+void LevelPopupView::ShowOnce(std::function<bool()> isSeen, std::function<void()> setSeen)
+{
+    isDue = [isSeen = std::move(isSeen)] { return !isSeen(); };
+    openCallBack = [setSeen = std::move(setSeen)](const engine::Ref<ViewBase>&) { setSeen(); };
+}
+
 void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
 {
     GameLog::LogFormat("关卡内{0}弹窗显示", viewType->Name());

@@ -66,6 +66,9 @@ struct LevelPopupView {
     {
     }
 
+    /// It is due until it has been seen, and it has been when it opens: the player may leave before its turn.
+    void ShowOnce(std::function<bool()> isSeen, std::function<void()> setSeen);
+
     /// Shows the view and holds the queue until it has closed.
     void ShowByQueueTask(QueueTaskScenesType scenesType) const;
 

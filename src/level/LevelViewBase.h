@@ -73,10 +73,9 @@ public:
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
 
-protected:
+private:
     void OnViewChange(const ViewChange& event);
 
-private:
     engine::Ref<LevelAndUIBase> shell;
 };
 

@@ -65,13 +65,12 @@ void NewRadarItem::TryTeach()
     if (guides->guideRadar2) {
         return;
     }
-    const auto opened = [guides](const engine::Ref<ViewBase>&) {
+    const auto setSeen = [guides] {
         guides->guideRadar2 = true;
         guides->Save(true);
     };
-    LevelPopupView lesson(ScreenNamed("NewRadarAndGlassGuide"), LevelPopupView::OpenCallBack(opened),
-        ViewDatas::Of(PropType::NewRadarProp, true));
-    lesson.isDue = [guides] { return !guides->guideRadar2; };
+    LevelPopupView lesson(ScreenNamed("NewRadarAndGlassGuide"), ViewDatas::Of(PropType::NewRadarProp, true));
+    lesson.ShowOnce([guides] { return guides->guideRadar2; }, setSeen);
     LevelManager::Instance()->AddPopupViewInQueueTask(
         LevelPopSort::NewRadarAndGlassGuide, std::move(lesson), QueueTaskScenesType::Normal);
 }

@@ -17,9 +17,9 @@ void OwedLesson::QueueIfOwed() const
     if (!Preferences::GetBool(key)) {
         return;
     }
-    const auto opened = [key = key](const engine::Ref<ViewBase>&) { Preferences::SetBool(key, false); };
-    LevelPopupView lesson(*view, LevelPopupView::OpenCallBack(opened));
-    lesson.isDue = [key = key] { return Preferences::GetBool(key); }; // each find may queue it once more
+    LevelPopupView lesson(*view);
+    lesson.ShowOnce(
+        [key = key] { return !Preferences::GetBool(key); }, [key = key] { Preferences::SetBool(key, false); });
     LevelManager::Instance()->AddPopupViewInQueueTask(rank, std::move(lesson), QueueTaskScenesType::Normal);
 }
 

@@ -5,7 +5,6 @@
 #include "core/ViewAttribute.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
-#include "engine/storage/Preferences.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
@@ -31,7 +30,6 @@ void NoadsPopupView::OnShow(const ViewDatas&)
 {
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &NoadsPopupView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(IAPCategory::popup);
-    engine::Preferences::SetInt("HasSeePopup", 1);
     const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
     description->SetKey(isAll ? "iap/no_ad_popup_desc_all" : "iap/no_ad_popup_desc");
     ShowPrice();

@@ -95,7 +95,6 @@ void ContinuousTaskViewUI::SetFindCount(int count)
     }
 }
 
-/// It is given when it opens: the player may leave before its turn.
 void ContinuousTaskViewUI::Teach(ContinuousTaskGuideData::Lesson lesson, std::vector<std::string> pages) const
 {
     const auto lessons = NativeDataManager::GetNativeData<ContinuousTaskGuideData>();
@@ -103,10 +102,9 @@ void ContinuousTaskViewUI::Teach(ContinuousTaskGuideData::Lesson lesson, std::ve
         return;
     }
     const bool isAboutBoth = lesson == &ContinuousTaskGuideData::levelQuestFind;
-    const auto opened = [lessons, lesson](const Ref<ViewBase>&) { lessons->SetGiven(lesson); };
-    LevelPopupView guide(engine::TypeOf<ContinuousTaskGuide>(), LevelPopupView::OpenCallBack(opened),
-        ViewDatas::Of(Rect(), std::move(pages), isAboutBoth));
-    guide.isDue = [lessons, lesson] { return lessons->IsDue(lesson); };
+    LevelPopupView guide(engine::TypeOf<ContinuousTaskGuide>(), ViewDatas::Of(Rect(), std::move(pages), isAboutBoth));
+    guide.ShowOnce(
+        [lessons, lesson] { return !lessons->IsDue(lesson); }, [lessons, lesson] { lessons->SetGiven(lesson); });
     LevelManager::Instance()->AddPopupViewInQueueTask(
         LevelPopSort::ContinuousTaskGuide, std::move(guide), QueueTaskScenesType::Normal);
 }

@@ -16,11 +16,10 @@ namespace vistoro {
 
 namespace {
 
-/// By its turn the player may have bought it elsewhere. It counts as seen when it opens, since they may also leave
-/// before.
-void Queue(LevelPopSort sort, LevelPopupView offer, bool (*isSeen)())
+/// By its turn the player may have bought it elsewhere.
+void Queue(LevelPopSort sort, LevelPopupView offer)
 {
-    offer.isDue = [isSeen] { return !isSeen() && !StoreDoor::IsNoAdsSold(); };
+    offer.isDue = [isNew = std::move(offer.isDue)] { return isNew() && !StoreDoor::IsNoAdsSold(); };
     LevelQueue::Add(sort, std::move(offer), QueueTaskScenesType::Normal);
 }
 
@@ -35,13 +34,13 @@ bool TryQueueSubscription()
         return false;
     }
     const std::string product = GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod;
-    const auto opened = [](const engine::Ref<ViewBase>&) {
+    const auto setSeen = [] {
         NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ShowSubscriptionPopup();
         TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe);
     };
-    LevelPopupView offer(
-        SubscriptionOffer::Layout(), LevelPopupView::OpenCallBack(opened), ViewDatas::Of("popup", product));
-    Queue(LevelPopSort::SubscriptionPopup, std::move(offer), &HasSeenSubscription);
+    LevelPopupView offer(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product));
+    offer.ShowOnce(&HasSeenSubscription, setSeen);
+    Queue(LevelPopSort::SubscriptionPopup, std::move(offer));
     return true;
 }
 
@@ -50,7 +49,9 @@ bool TryQueueNoAds()
     if (NoADPopupConfig::HasSeePopup()) {
         return false;
     }
-    Queue(LevelPopSort::NoADPopup, LevelPopupView(engine::TypeOf<NoadsPopupView>()), &NoADPopupConfig::HasSeePopup);
+    LevelPopupView offer(engine::TypeOf<NoadsPopupView>());
+    offer.ShowOnce(&NoADPopupConfig::HasSeePopup, [] { NoADPopupConfig::SetHasSeePopup(true); });
+    Queue(LevelPopSort::NoADPopup, std::move(offer));
     return true;
 }
 
