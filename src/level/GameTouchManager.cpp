@@ -152,9 +152,7 @@ void GameTouchManager::FollowFingers()
         }
         finger.touch = touch;
         finger.time += engine::Clock::Step();
-        finger.isMove |= touch.movement.Length() > moveMinimumDistance
-            && (touch.position - touch.pressPosition).Length()
-                > engine::Touch::RollCentimetres * Screen::PixelsPerCentimetre();
+        finger.isMove |= touch.movement.Length() > moveMinimumDistance && touch.HasLeft();
         fingers.push_back(finger);
     }
 }
@@ -226,8 +224,7 @@ void GameTouchManager::Pinch(Finger& one, Finger& two)
         return;
     }
     if (pair == Pair::Resting) {
-        const float slack = engine::Touch::RollCentimetres * Screen::PixelsPerCentimetre(),
-                    change = distance - restDistance;
+        const float slack = engine::Touch::Roll(), change = distance - restDistance;
         if (std::abs(change) <= slack) {
             return;
         }

@@ -32,7 +32,7 @@ protected:
         const float pixels = units * engine::Screen::Size().x / 1080;
         Touches::ScriptDown(start);
         Step();
-        const float slack = pixels > 0 ? 5.0f : -5.0f; // until the drag begins
+        const float slack = pixels > 0 ? engine::Touch::Roll() : -engine::Touch::Roll(); // until the drag begins
         for (int i = 1; i <= 8; ++i) {
             Touches::ScriptMove(start - Vector2 { 0, slack + pixels * static_cast<float>(i) / 8 });
             Step();

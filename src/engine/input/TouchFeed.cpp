@@ -174,11 +174,6 @@ bool IsSamePlace(Vector2 one, Vector2 other)
     return (one - other).Length() < std::min(FingerSlip * Screen::PixelsPerCentimetre(), mostInSmallWindows);
 }
 
-bool IsDrag(const Touch& touch)
-{
-    return (touch.position - touch.pressPosition).Length() > Touch::RollCentimetres * Screen::PixelsPerCentimetre();
-}
-
 void CompareWithFirst(Touch& touch, FirstTap& first)
 {
     constexpr float DoubleTapTime = 0.4f; // seconds
@@ -249,7 +244,7 @@ void TouchFeed::Settle()
         FindGraphic(touch, touch.isFromWheel ? state.wheelFingers.Center() : touch.position);
         if (touch.isNew && !touch.isFromWheel) {
             CompareWithFirst(touch, state.firstTap);
-        } else if (IsDrag(touch)) {
+        } else if (touch.HasLeft()) {
             state.firstTap.secondsLeft = 0;
         }
         if (touch.finger == state.primary) {
@@ -277,6 +272,12 @@ Source FromScript(int finger)
 }
 
 } // namespace
+
+float Touch::Roll()
+{
+    constexpr float Centimetres = 0.15f;
+    return Centimetres * Screen::PixelsPerCentimetre();
+}
 
 const std::vector<Touch>& Touches::All()
 {

@@ -13,8 +13,8 @@ enum class TouchPhase { Began, Moved, Held, Ended };
 
 /// One finger in one frame. The left mouse button is a finger too.
 struct Touch {
-    /// Thumbs that tap roll by less, and mice that click slip by less.
-    static constexpr float RollCentimetres = 0.15f;
+    static float Roll(); ///< pixels: thumbs that tap roll by less, and mice that click slip by less
+    bool HasLeft() const { return (position - pressPosition).Length() > Roll(); } ///< the place where it went down
 
     int finger = 0;
     Vector2 position; ///< pixels of the game area, y up

@@ -4,8 +4,6 @@
 #include "engine/input/TextEntry.h"
 #include "engine/input/TouchFeed.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/DrawingOrder.h"
 #include "engine/ui/PointerEvents.h"
 
@@ -137,10 +135,8 @@ void Begin(DispatcherState& state, const Touch& touch)
 /// Where the finger had gone far enough to drag, if it has.
 std::optional<Vector2> DragStart(const Touch& touch)
 {
-    constexpr float Slack = 10; // canvas units
     const Vector2 way = touch.position - touch.pressPosition;
-    const float length = way.Length() * Canvas::Width / Screen::Size().x;
-    return length < Slack ? std::nullopt : std::optional(touch.pressPosition + way * (Slack / length));
+    return touch.HasLeft() ? std::optional(touch.pressPosition + way * (Touch::Roll() / way.Length())) : std::nullopt;
 }
 
 void Follow(Press& press, const Touch& touch)

@@ -43,7 +43,7 @@ public:
     virtual ~PointerClickHandler() = default;
     virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
-/// A drag begins when the finger has moved 10 canvas units; it cancels the click.
+/// A drag begins when the finger has gone further than a thumb rolls; it cancels the click.
 class DragHandler {
 public:
     virtual ~DragHandler() = default;

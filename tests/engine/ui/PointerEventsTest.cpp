@@ -123,8 +123,8 @@ TEST_F(PointerEventsTest, ASheetIsDraggedByItsPlayButton)
 {
     const Ref<Object> sheet = Object::Create("sheet", canvas), play = Button("play", sheet);
     const Ref<DragListener> slide = sheet->AddComponent<DragListener>();
-    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 4 } }), (Calls { "play.down", "play.up", "play.click" }));
-    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 5 }, Middle }),
+    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 15 } }), (Calls { "play.down", "play.up", "play.click" }));
+    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 16 }, Middle }),
         (Calls { "play.down", "play.up", "sheet.begin", "sheet.drag", "sheet.drag", "sheet.end" }));
     slide->wantsDrag = false;
     EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 0, 20 } }), (Calls { "play.down", "play.up", "play.click" }));
@@ -136,9 +136,9 @@ TEST_F(PointerEventsTest, TheInnermostThatWantsTheDragGetsIt)
     inner->AddComponent<Image>();
     outer->AddComponent<DragListener>();
     const Ref<DragListener> innerDrag = inner->AddComponent<DragListener>();
-    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 9, 0 } }), (Calls { "inner.begin", "inner.drag", "inner.end" }));
+    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 20, 0 } }), (Calls { "inner.begin", "inner.drag", "inner.end" }));
     innerDrag->wantsDrag = false;
-    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 9, 0 } }), (Calls { "outer.begin", "outer.drag", "outer.end" }));
+    EXPECT_EQ(Drag({ Middle, Middle + Vector2 { 20, 0 } }), (Calls { "outer.begin", "outer.drag", "outer.end" }));
 }
 
 TEST_F(PointerEventsTest, APressGetsItsUpInEveryCase)

@@ -83,7 +83,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenGlidesAndSpringsBack)
     Step();
     Drag(window, { 50, 500 });
     const float held = Top(scroll);
-    EXPECT_NEAR(held, 490, 0.1f); // less what the drag needed to begin
+    EXPECT_NEAR(held, 469, 0.1f); // less what the drag needed to begin
     EXPECT_EQ(scroll->Content()->AnchoredPosition().x, 0);
     Touches::ScriptUp();
     Step(30);
