@@ -98,7 +98,12 @@ bool IsMeant(const Touch& touch, const Ref<Object>& forClick, const Ref<Object>&
 
 void Begin(DispatcherState& state, const Touch& touch)
 {
-    const Ref<Object> forClick = Nearest(touch.graphic, Handles<PointerClickHandler>);
+    // Nobody aims at what passes by: the finger means the list that carries it.
+    const Ref<Object> passing = Nearest(touch.graphic, [&](const Component& component) {
+        const auto* handler = dynamic_cast<const DragHandler*>(&component);
+        return handler != nullptr && component.IsRunning() && handler->CarriesPast(*touch.graphic);
+    });
+    const Ref<Object> forClick = passing ? passing : Nearest(touch.graphic, Handles<PointerClickHandler>);
     if (!touch.isFromWheel) {
         LeaveTextField(touch.graphic);
         if (!touch.isSecondTap) {
@@ -110,10 +115,10 @@ void Begin(DispatcherState& state, const Touch& touch)
     }
     Press press;
     press.finger = touch.finger;
-    press.target = touch.graphic;
+    press.target = passing ? passing : touch.graphic;
     press.forMove = Nearest(press.target, Handles<PointerMoveHandler>);
     Ref<Object> forDown;
-    if (touch.isFromWheel || !IsMeant(touch, forClick, state.tapped)) {
+    if (touch.isFromWheel || passing || !IsMeant(touch, forClick, state.tapped)) {
         // It must press no button, so it only reaches what follows fingers.
         forDown = press.forUp = press.forMove;
     } else {

@@ -52,6 +52,7 @@ public:
     virtual void OnBeginDrag(const PointerEvent&) { } ///< its position: where the finger had gone far enough
     virtual void OnDrag(const PointerEvent& event) = 0;
     virtual void OnEndDrag(const PointerEvent&) { }
+    virtual bool CarriesPast(const Object&) const { return false; } ///< so fast that nobody aims at it
 };
 class WheelHandler {
 public:

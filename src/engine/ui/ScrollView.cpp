@@ -15,6 +15,7 @@ namespace {
 
 constexpr float SpeedKept = 0.135f; // of the gliding speed, after a second
 constexpr float SlowestGlide = 10; // units per second
+constexpr float FastestAim = 250; // units per second: half a button in the time that an eye and a thumb need
 constexpr float LongestGlide = 0.02f; // seconds at once
 constexpr float SpringTime = 0.1f; // seconds, roughly, back to the edge
 constexpr float Softness = 0.55f; // of an edge; the lower, the harder
@@ -177,6 +178,11 @@ void ScrollView::HoldHere(Vector2 place)
             cornerStart.*axis = edge + PullFor(cornerStart.*axis - edge, span.window);
         }
     }
+}
+
+bool ScrollView::CarriesPast(const Object& object) const
+{
+    return content && object.IsBelow(content->GetObject()) && speed.Length() > FastestAim;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event)

@@ -38,6 +38,7 @@ public:
     Event<Vector2> onMoved;
 
     bool WantsDrag() const override { return movesByFinger && content; }
+    bool CarriesPast(const Object& object) const override;
     void OnPress(const PointerEvent&) override { Stop(); }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

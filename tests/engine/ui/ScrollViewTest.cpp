@@ -4,6 +4,8 @@
 #include "support/ViewTest.h"
 
 #include "engine/types/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectMask.h"
 
 namespace engine {
@@ -107,6 +109,35 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenGlidesAndSpringsBack)
     EXPECT_EQ(window->GetComponent<DragListener>()->heard, "down begin end down down begin end ");
 }
 
+TEST_F(ScrollViewTest, AFingerThatStopsItPressesNothingThatPassesBy)
+{
+    const Ref<ScrollView> scroll = MakeScroll(3000);
+    const Ref<Object> window = &scroll->GetObject(), jump = Object::Create("jump", window);
+    int passing = 0, resting = 0;
+    const auto count = [](Object& object, int& presses) {
+        object.AddComponent<Image>();
+        object.AddComponent<Button>()->onClick.Add([&presses] { ++presses; });
+    };
+    count(scroll->Content()->GetObject(), passing);
+    count(*jump, resting);
+    const auto flick = [&] {
+        Drag(window, { 0, 500 });
+        Touches::ScriptUp();
+        Step(10);
+    };
+    flick();
+    Tap(jump);
+    EXPECT_EQ(resting, 1) << "it lies over the list";
+    jump->SetActive(false);
+    flick();
+    Tap(window);
+    Tap(window); // many tap twice
+    EXPECT_EQ(passing, 0);
+    Step(30);
+    Tap(window);
+    EXPECT_EQ(passing, 1);
+}
+
 TEST_F(ScrollViewTest, AnEndHoldsWhatGlidesEvenInALongFrame)
 {
     const Ref<ScrollView> scroll = MakeScroll(1200);
@@ -139,6 +170,26 @@ TEST_F(ScrollViewTest, TheInnermostViewThatMovesByFingerTakesTheDrag)
     Step();
     EXPECT_EQ(Top(inner), 0);
     EXPECT_GT(Top(outer), 100);
+}
+
+TEST_F(ScrollViewTest, AFingerThatStopsItDragsNothingElseThatPassesBy)
+{
+    const Ref<ScrollView> outer = MakeScroll(3000);
+    const Ref<ScrollView> inner = MakeScroll(1600, "", &outer->Content()->GetObject());
+    RectOf(&inner->GetObject()).SetAnchoredPosition({ 0, 400 }); // in sight when the outer one glides
+    Step();
+    Drag(&outer->GetObject(), { 0, 500 });
+    Touches::ScriptUp();
+    Step(10);
+    Touches::ScriptDown(PixelOf(&outer->GetObject()));
+    Step(2);
+    const float stopped = Top(outer);
+    Step(10);
+    EXPECT_EQ(Top(outer), stopped);
+    Touches::ScriptMove(PixelOf(&outer->GetObject()) + Vector2 { 0, 100 });
+    Step();
+    EXPECT_GT(Top(outer), stopped);
+    EXPECT_EQ(Top(inner), 0);
 }
 
 TEST_F(ScrollViewTest, TheWheelScrollsAndStopsAtTheEnds)
