@@ -43,8 +43,8 @@ void TakeMouse(const SDL_Event& event)
 
 void TakeWheel(const SDL_MouseWheelEvent& event)
 {
-    if (event.which != SDL_TOUCH_MOUSEID) {
-        const Vector2 position = Window::ToScreen(static_cast<float>(event.mouseX), static_cast<float>(event.mouseY));
+    const Vector2 position = Window::ToScreen(static_cast<float>(event.mouseX), static_cast<float>(event.mouseY));
+    if (event.which != SDL_TOUCH_MOUSEID && IsOnScreen(position)) {
         TouchFeed::Turn(position, event.preciseY);
     }
 }

@@ -58,6 +58,20 @@ TEST_F(WindowInputTest, TheLeftMouseButtonIsAFinger)
     EXPECT_FALSE(Touches::ComeFromMouse());
 }
 
+TEST_F(WindowInputTest, TheWheelTurnsNothingFromABlackBar)
+{
+    for (const int x : { 20, 380, 200 }) {
+        SDL_Event event {};
+        event.type = SDL_MOUSEWHEEL;
+        event.wheel.preciseY = 1;
+        event.wheel.mouseX = x;
+        event.wheel.mouseY = 50;
+        Push(event);
+        Step(3);
+        EXPECT_EQ(Touches::All().size(), x == 200 ? 2u : 0u) << x;
+    }
+}
+
 TEST_F(WindowInputTest, FingersCountOnceHoweverTheLibraryReportsThem)
 {
     PushFinger(SDL_FINGERDOWN, 1, 0.5f, 0.25f);
