@@ -67,11 +67,15 @@ protected:
         }
         return offers;
     }
-    void Tap(const Ref<Object>& object)
+    static void Touch(const Ref<Object>& object)
     {
         const auto rect = engine::RectTransform::Of(object);
         engine::Touches::ScriptDown(
             engine::Camera::Interface()->WorldToScreen(rect->ToWorld(rect->GetRect().Center())));
+    }
+    void Tap(const Ref<Object>& object)
+    {
+        Touch(object);
         Step();
         engine::Touches::ScriptUp();
         Step();
@@ -176,6 +180,20 @@ TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
     engine::Calendar::Set({ 2027, 1, 1, 10, 0, 1 });
     Step(2, 1.1);
     EXPECT_EQ(Offer("hawaii_festival"), "Lock");
+}
+
+TEST_F(MapCardsTest, AModeLooksPressedWhereItsProgressIsTouched)
+{
+    Begin();
+    Tap("hawaii", "Content/Paper");
+    Step(40);
+    const Ref<Object> mode =
+        ViewMgr::Instance()->GetView<MainHalfPageView>()->GetObject().Find("Sheet/Content/Modes/FindIt");
+    Touch(mode->Find("Progress"));
+    Step(10);
+    EXPECT_LT(mode->GetTransform().LocalScale().x, 1);
+    engine::Touches::ScriptUp();
+    Step();
 }
 
 TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
