@@ -113,12 +113,11 @@ void EliminateManager::StopEliminate()
     batchItems.clear();
 }
 
-void EliminateManager::OnUpdate()
+void EliminateManager::OnLateUpdate()
 {
     if (!isEliminate) {
         return;
     }
-    // A margin, since the camera may still move on in this frame.
     const engine::Rect seen = camera->VisibleArea();
     const MyRect nearby(seen.Center(), seen.width + 2 * Margin, seen.height + 2 * Margin);
     for (const CullMap& tile : _cullMapList) {

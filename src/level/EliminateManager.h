@@ -33,7 +33,7 @@ public:
     void StartEliminate(engine::Vector2 size, const engine::Ref<engine::Camera>& camera);
     void StopEliminate();
 
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     using Cell = std::pair<int, int>; // counted from the picture's lower left

@@ -3,6 +3,7 @@
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/anim/Tween.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
@@ -62,6 +63,20 @@ float CameraSize()
 }
 
 } // namespace
+
+TEST_F(FinditLevelTest, ThePictureHasNoHolesWhileTheCameraFlies)
+{
+    Begin();
+    const auto camera = engine::Camera::Main();
+    const auto tiles = Level().Scene()->Find("Map")->FindComponents<engine::SpriteRenderer>();
+    engine::MoveWorld(camera->GetTransform(), { 10, 60, -10 }, 0.3f);
+    for (int frame = 0; frame < 20; ++frame) {
+        Step();
+        for (const auto& tile : tiles) {
+            EXPECT_TRUE(tile->IsEnabled() || !tile->WorldBounds().Overlaps(camera->VisibleArea()));
+        }
+    }
+}
 
 TEST_F(FinditLevelTest, WhatWasFoundStaysFoundWhateverHappensNext)
 {

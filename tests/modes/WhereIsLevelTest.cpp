@@ -7,9 +7,11 @@
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Image.h"
 #include "hud/LevelPauseView.h"
+#include "level/GameTouchManager.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
@@ -74,6 +76,19 @@ TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatW
     Level().FindItem(Level().ItemsInReach().front());
     Leave();
     EXPECT_FALSE(Listen(3));
+}
+
+TEST_F(WhereIsLevelTest, CloudsStayBelowThePictureWhileTheCameraLeavesItsLowerEdge)
+{
+    Begin();
+    const auto isCloudBelowPicture = [] {
+        const auto clouds = GameTouchManager::Instance()->GetObject().FindComponents<engine::SpriteRenderer>();
+        return std::ranges::any_of(clouds, [](const auto& cloud) { return cloud->WorldBounds().Contains({ 10, -3 }); });
+    };
+    EXPECT_TRUE(isCloudBelowPicture());
+    GameTouchManager::Instance()->SetArea(
+        { 0, 2 * Level().SpriteH() }, { 2 * Level().SpriteW(), 4 * Level().SpriteH() });
+    EXPECT_TRUE(isCloudBelowPicture());
 }
 
 TEST_F(WhereIsLevelTest, WhoLeavesRightAfterTheLastFindHasWon)
