@@ -5,6 +5,7 @@
 #include "core/TipView.h"
 #include "engine/text/Label.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/CanvasGroup.h"
 #include "support/GameViews.h"
 
 namespace vistoro {
@@ -52,6 +53,16 @@ TEST_F(DialogsTest, AnOpenDialogFollowsTheLanguage)
     EventMgr::Instance().Raise(EventChangeLanguage());
     EXPECT_NE(TextOf<DialogView>("Text"), english);
     EXPECT_EQ(TextOf<DialogView>("Text"), engine::Texts::Get("game_quit"));
+}
+
+TEST_F(DialogsTest, WhatAWindowHoldsAppearsTogetherWithIt)
+{
+    const auto rules = engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Widgets/RuleDialog"));
+    const auto ribbon = rules->Find("Window/Ribbon");
+    Step();
+    EXPECT_LT(engine::CanvasGroup::StateOf(*ribbon).alpha, 0.5f);
+    Step(60);
+    EXPECT_EQ(engine::CanvasGroup::StateOf(*ribbon).alpha, 1);
 }
 
 TEST_F(DialogsTest, ATipStaysItsTimeWhateverFollows)
