@@ -101,8 +101,9 @@ float TreasureItemsBarUI::ToLocation(const Entry& wanted, engine::Action action)
 
 void TreasureItemsBarUI::ScrollTo(float position, float seconds, engine::Action action)
 {
+    const float shown = scrollRect->HorizontalPosition();
     engine::CompleteTweens(scrollRect);
-    scrollRect->Stop();
+    scrollRect->SetHorizontalPosition(shown); // from where the player sees it, not from where the last one led
     engine::ScrollToX(scrollRect, position, seconds).OnComplete(std::move(action));
 }
 

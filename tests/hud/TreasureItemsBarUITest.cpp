@@ -24,6 +24,22 @@ TEST_F(TreasureItemsBarUITest, OneThingTooManyIsStillReached)
     EXPECT_FLOAT_EQ(list->Position().x, 1);
 }
 
+TEST_F(TreasureItemsBarUITest, AScrollGoesOnFromWhereTheOneBeforeHadCome)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    Step(60);
+    const auto bar = dynamic_cast<PictureLevelView&>(*LevelScreen::Current()).Bar();
+    const auto list = bar->GetObject().FindComponent<engine::ScrollView>();
+    bar->OnClickToRightButton();
+    Step(3);
+    const float place = list->Position().x;
+    bar->ToLocation(bar->GetItemList().front());
+    Step();
+    EXPECT_GT(list->Position().x, 0);
+    EXPECT_LT(list->Position().x, place);
+}
+
 TEST_F(TreasureItemsBarUITest, AFindLandsOnItsEntryAlsoWhenTheNextOneScrollsTheBar)
 {
     BeginAtHome();
