@@ -1,3 +1,4 @@
+#include "engine/input/Touches.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "support/GameViews.h"
@@ -110,6 +111,30 @@ TEST_F(SmallEffectsTest, AMissIsMarkedForAMoment)
     EXPECT_GT(miss->FindComponent<engine::Image>()->Alpha(), 0.9f);
     Step(14);
     EXPECT_FALSE(miss);
+}
+
+TEST_F(SmallEffectsTest, ASpinnerShowsOnlyWhenItTakesLongAndThenStays)
+{
+    const auto spinner = MakeWidget("Widgets/LateSpinner")->GetComponent<engine::Image>();
+    Step(12);
+    EXPECT_EQ(spinner->GetColor().a, 0);
+    Step(1, 0.5); // a frame that takes long itself
+    EXPECT_EQ(spinner->GetColor().a, 1);
+
+    Step(11, 1); // nobody touches the screen for a while
+    engine::Touches::ScriptDown({ 5, 5 });
+    Step(2);
+    EXPECT_EQ(spinner->GetColor().a, 1);
+}
+
+TEST_F(SmallEffectsTest, NothingHidesAFinishedPictureThatComesAtOnce)
+{
+    const Ref<Object> sign = MakeWidget("Home/FavoritesItem")->Find("Loading");
+    sign->SetActive(true);
+    Step(12);
+    EXPECT_EQ(sign->GetComponent<engine::Image>()->GetColor().a, 0);
+    Step(15);
+    EXPECT_EQ(sign->GetComponent<engine::Image>()->GetColor().a, 1);
 }
 
 TEST_F(SmallEffectsTest, BurstsAreUsedAgainOnceTheyAreOver)
