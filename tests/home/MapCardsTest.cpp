@@ -24,6 +24,7 @@
 #include "level/LevelManager.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "modes/LevelEntrance.h"
+#include "modes/MainLevel.h"
 #include "support/GameApp.h"
 
 #include <algorithm>
@@ -219,6 +220,21 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
     EXPECT_EQ(engine::CanvasGroup::StateOf(*page->GetObject().Find("Veil")).alpha, 0) << "only an open page is dark";
     ViewMgr::Instance()->ShowView<MainHalfPageView>();
     EXPECT_LT(sheet->AnchoredPosition().y, openPlace); // it comes up anew
+}
+
+TEST_F(MapCardsTest, ACoinLevelThatWasPlayedAsksForItsMapAgain)
+{
+    Begin();
+    Tap("hawaii", "Content/Paper");
+    Step(40);
+    const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
+    const auto whatOpens = page->GetObject().Find("Sheet/Content/Modes/Coin/Lock/How")->GetComponent<engine::Label>();
+    EXPECT_EQ(whatOpens->Text(), "First finish “Pairs”.");
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    player.CompleteLevel(ELevelType::Match, EMainType::Free, "hawaii");
+    player.ChangeTogether([](PlayerData& data) { data.AddCoinLevelUseCount("hawaii"); });
+    page->SetData(MainLevel::GetMainLevel("hawaii", EMainType::Free));
+    EXPECT_EQ(whatOpens->Text(), "Finish “Pairs” again.");
 }
 
 /// A level whose download the test moves on.

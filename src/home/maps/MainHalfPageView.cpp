@@ -60,12 +60,12 @@ void MainHalfPageView::Mode::Describe(engine::Type<Mode>& type)
     type.Field("whatOpens", &Mode::whatOpens);
 }
 
-void MainHalfPageView::Mode::Lock(const char* neededMode) const
+void MainHalfPageView::Mode::Lock(const char* neededMode, int passes) const
 {
     lock->SetActive(neededMode != nullptr);
     if (neededMode != nullptr) {
-        engine::LocalizedLabel::Write(whatOpens, [neededMode] {
-            return engine::FormatLoaded(ILUtil::Translate("premium_unlock"), ILUtil::Translate(neededMode));
+        engine::LocalizedLabel::Write(whatOpens, [neededMode, key = passes > 0 ? "mode.again" : "premium_unlock"] {
+            return engine::FormatLoaded(ILUtil::Translate(key), ILUtil::Translate(neededMode));
         });
     }
 }
@@ -139,6 +139,7 @@ void MainHalfPageView::RefreshUi()
     const std::string& map = mainLevel->mapID;
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const int finditPasses = player.GetMapPassCount(ELevelType::Find_It, map);
+    const int matchPasses = player.GetMapPassCount(ELevelType::Match, map);
     ShowMapName(title, map);
 
     const auto record = MapMainLevelData::Of(map);
@@ -152,14 +153,14 @@ void MainHalfPageView::RefreshUi()
     match.Lock(finditPasses > 0 ? nullptr : "mode.findit");
     const auto pairs = MatchTreasuresData::Of(map);
     match.slider->SetValue(ShownProgress(pairs->GetAllFindCount(), pairs->GetAllNeedFindCount()));
-    ShowPasses(match.count, player.GetMapPassCount(ELevelType::Match, map));
+    ShowPasses(match.count, matchPasses);
 
     const auto coins = GameConfig::GetConfig<CoinRemoteConfig>();
     const bool hasFindit = classicCredit.Show(player.MainAvailableCount(map), coins->findit_pass_count);
     const bool hasMatch = matchCredit.Show(player.MatchAvailableCount(map), coins->match_pass_count);
     const bool isCoinOpen = hasFindit && hasMatch;
     coin.button->GetObject().SetActive(mainLevel->coin != nullptr);
-    coin.Lock(isCoinOpen ? nullptr : hasFindit ? "mode.match" : "mode.findit");
+    coin.Lock(isCoinOpen ? nullptr : hasFindit ? "mode.match" : "mode.findit", hasFindit ? matchPasses : finditPasses);
     if (isCoinOpen) {
         coinButtonOrigin->ShowCoinButtonAnimation();
     } else {

@@ -47,7 +47,8 @@ private:
     /// The button of a mode, with what it says.
     struct Mode {
         static void Describe(engine::Type<Mode>& type);
-        void Lock(const char* neededMode) const; ///< the text of the mode to pass first; null: open
+        /// `neededMode`: the text of the mode to pass, again after `passes`; null: open.
+        void Lock(const char* neededMode, int passes = 0) const;
 
         engine::Ref<engine::Button> button;
         engine::Ref<engine::Slider> slider; // none: the mode has no progress
