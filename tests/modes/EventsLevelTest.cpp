@@ -7,6 +7,7 @@
 #include "engine/assets/BundleWriter.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Label.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -113,6 +114,17 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
     EXPECT_EQ(PlayDay(), 10 + 20 + 30);
     engine::Texts::SetLanguage("ar");
     EXPECT_EQ(PlayDay(), 0);
+}
+
+TEST_F(EventsLevelTest, ChestsThatAreStillClosedAreNotCalledWon)
+{
+    BeginAtHome();
+    const EventsLevelEnd slowRun { .seconds = 600, .stars = 1, .chests = 1, .sceneId = "exercise" };
+    ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(slowRun), .isSync = true });
+    const auto end = ViewMgr::Instance()->GetView<EventsLevelEndView>();
+    const auto why = end->GetObject().Find("Safe/Day/Panel/Claimed");
+    ASSERT_TRUE(app->StepUntil([&] { return why->IsActiveInTree(); }));
+    EXPECT_EQ(why->GetComponent<engine::Label>()->Text(), "Each chest opens once a day.");
 }
 
 TEST_F(EventsLevelTest, WhatCarriesAThingTakesThePlaceOfTheScenesOwn)

@@ -10,6 +10,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -100,7 +101,10 @@ engine::Task<> EventsLevelEndView::Present()
             co_await OpenChest(grade);
         }
     }
-    alreadyClaimedText->SetActive(run.chests >= run.stars);
+    alreadyClaimedText->GetObject().SetActive(run.chests >= run.stars);
+    if (run.chests < EventsRemoteConfig::ChestCount) { // a faster run still wins the others today
+        alreadyClaimedText->SetKey("events_explain3");
+    }
     ShowDay();
 }
 

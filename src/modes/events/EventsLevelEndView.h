@@ -10,6 +10,7 @@
 namespace engine {
 class Image;
 class Label;
+class LocalizedLabel;
 class Sprite;
 class Template;
 } // namespace engine
@@ -64,7 +65,7 @@ private:
     engine::Ref<engine::Object> phase3; ///< the chests of the day
     std::vector<engine::Ref<engine::Image>> boxes;
     engine::Ref<engine::Sprite> boxOpen, boxClose;
-    engine::Ref<engine::Object> alreadyClaimedText;
+    engine::Ref<engine::LocalizedLabel> alreadyClaimedText;
 
     EventsLevelEnd run;
     std::optional<NoBanner> noBanner;
