@@ -111,7 +111,14 @@ void GameGlobalData::InitEvent()
     if (EventsDay::Of(LocalData().lastEventTimestamp) != EventsDay::Today()) {
         SimpleRedData::SetIsShowEventRed(true);
         LocalData().lastEventTimestamp = TimeUtil::GetCurrentTimeStamp();
+        LocalData().SaveData();
     }
+}
+
+void GameGlobalData::SeeEvent()
+{
+    InitEvent(); // a day that begins while the player is at home would otherwise call after it was seen
+    SimpleRedData::SetIsShowEventRed(false);
 }
 
 void GameGlobalData::SetNonIAPCoin(int coins)

@@ -17,6 +17,8 @@ public:
     static ::vistoro::LocalData& LocalData();
     /// Marks a new events day, which begins at three in the morning.
     void InitEvent();
+    /// The player has seen that there are today's events: no red dot calls to them any more.
+    void SeeEvent();
 
     // Coins ever got, earned and bought apart. Spending changes neither.
     int NonIAPCoin() const { return LocalData().nonIAPCoin; }

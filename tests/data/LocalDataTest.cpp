@@ -84,6 +84,10 @@ TEST_F(LocalDataTest, ADayOfEventsBeginsAtThree)
     SimpleRedData::SetIsShowEventRed(false);
     GameGlobalData::Instance().InitEvent();
     EXPECT_FALSE(SimpleRedData::IsShowEventRed()) << "once a day";
+    engine::Calendar::Set({ 2026, 3, 7, 9 });
+    GameGlobalData::Instance().SeeEvent(); // who was at home all night
+    GameGlobalData::Instance().InitEvent();
+    EXPECT_FALSE(SimpleRedData::IsShowEventRed());
 }
 
 TEST_F(LocalDataTest, TheRatingWaitsForFindsAndDays)

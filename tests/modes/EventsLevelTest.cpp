@@ -3,6 +3,7 @@
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
+#include "data/SimpleRedData.h"
 #include "engine/app/Clock.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/scene/Scenes.h"
@@ -219,4 +220,14 @@ TEST_F(EventsLevelTest, WhoseFilesAreHereIsInvitedOnceADay)
     Step(60);
     EXPECT_TRUE(NewEventsPopupWindows::IsReady());
     EXPECT_FALSE(popups->IsShowView<NewEventsPopupWindows>());
+}
+
+TEST_F(EventsLevelTest, NoRedDotCallsThoseWhoPlayByInvitation)
+{
+    Begin();
+    SimpleRedData::SetIsShowEventRed(true);
+    ViewMgr::Instance()->ShowView<NewEventsPopupWindows>({ .isSync = true });
+    ViewMgr::Instance()->GetView<NewEventsPopupWindows>()->OnPlay();
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+    EXPECT_FALSE(SimpleRedData::IsShowEventRed());
 }

@@ -10,7 +10,6 @@
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
-#include "data/SimpleRedData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
@@ -46,7 +45,7 @@ void EventFragmentView::OnInitView(const engine::Ref<ViewBase>& parent)
 void EventFragmentView::OnShow()
 {
     ViewFragment::OnShow();
-    SimpleRedData::SetIsShowEventRed(false);
+    GameGlobalData::Instance().SeeEvent();
     RefreshView();
 }
 

@@ -39,6 +39,7 @@ void NewEventsPopupWindowsData::SetOpened()
     record->isOpenEvent = true;
     record->SaveData = engine::Calendar::Now();
     record->Save(true);
+    GameGlobalData::Instance().SeeEvent(); // its red dot invites, too
 }
 
 void NewEventsPopupWindows::Describe(engine::Type<NewEventsPopupWindows>& type)
