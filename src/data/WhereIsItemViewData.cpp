@@ -230,6 +230,12 @@ void WhereIsItemViewData::RecoverDataRefreshCard()
             }
         }
     }
+    // No others are left: nobody plays on for a card that they have.
+    for (std::size_t i = showCollectionCard.size(); i-- > 0;) {
+        if (IsCollected(showCollectionCard[i]) && GetPassCount(i) > collectionProgress) {
+            showCollectionCard.erase(showCollectionCard.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+    }
     Save(true);
 }
 

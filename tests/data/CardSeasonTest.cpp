@@ -123,3 +123,17 @@ TEST_F(CardSeasonTest, WhoHasAllCardsIsNotCalledToTheNextSeason)
     EXPECT_TRUE(Season().showCollectionCard.empty());
     EXPECT_FALSE(GameGlobalData::LocalData().CollectRedPoint());
 }
+
+TEST_F(CardSeasonTest, AfterARestoreNobodyPlaysForACardThatTheyHave)
+{
+    cards = 4;
+    Begin();
+    const std::vector<std::string> season = Season().showCollectionCard;
+    for (int level = 1; level <= 6; ++level) {
+        Season().AddCollectionProgress(); // the fifth wins the first card
+    }
+    Season().CollectionAllCard();
+    std::erase(Season().collectionCard, season[2]); // all but this one came back from the cloud
+    Season().RecoverDataRefreshCard();
+    EXPECT_EQ(Season().showCollectionCard, (std::vector { season[0], season[2] }));
+}
