@@ -109,6 +109,8 @@ void WhereIsItemViewData::RefreshCardCount()
     for (const std::string& card : GetNoCollectionCard()) {
         if (showCollectionCard.size() < CardCount() && !IsShown(card)) {
             showCollectionCard.push_back(card);
+            // Passes for which there was no card may have gone beyond it: it is still to win.
+            collectionProgress = std::min(collectionProgress, GetAllCardPassCount() - 1);
         }
     }
     showCollectionCard.resize(std::min(showCollectionCard.size(), CardCount()));

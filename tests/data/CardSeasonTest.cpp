@@ -137,3 +137,21 @@ TEST_F(CardSeasonTest, AfterARestoreNobodyPlaysForACardThatTheyHave)
     Season().RecoverDataRefreshCard();
     EXPECT_EQ(Season().showCollectionCard, (std::vector { season[0], season[2] }));
 }
+
+TEST_F(CardSeasonTest, CardsThatComeAfterAFullAlbumAreWonOneByOne)
+{
+    cards = 3;
+    Begin();
+    Season().CollectionAllCard(); // all came back from the cloud
+    Season().RecoverDataRefreshCard();
+    EXPECT_TRUE(Season().showCollectionCard.empty());
+    for (int level = 1; level <= 20; ++level) {
+        Season().AddCollectionProgress();
+    }
+    cards = 9;
+    Begin();
+    ASSERT_EQ(Season().showCollectionCard.size(), 3u);
+    EXPECT_LT(Season().GetCollectionProgress(), Season().GetPassCount(0));
+    Season().AddCollectionProgress();
+    EXPECT_FALSE(Season().IsCollected(Season().showCollectionCard[1]));
+}
