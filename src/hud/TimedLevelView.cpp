@@ -159,15 +159,18 @@ void TimedLevelView::ShowOver(const engine::TypeInfo& view, ViewDatas datas)
     if (!IsOver()) {
         clock->PauseTime();
         ViewMgr::Instance()->ShowView(
-            view, { .data = std::move(datas), .closed = { clock.Get(), &LevelClock::ContinueTime } });
+            view, { .data = std::move(datas), .closed = { this, &TimedLevelView::ContinueTime } });
     }
 }
 
 void TimedLevelView::OnStoreVisit(const StoreVisitEvent& event)
 {
-    if (event.isInside || isComplete) {
-        clock->PauseTime();
-    } else {
+    event.isInside ? clock->PauseTime() : ContinueTime();
+}
+
+void TimedLevelView::ContinueTime()
+{
+    if (!isComplete) {
         clock->ContinueTime();
     }
 }

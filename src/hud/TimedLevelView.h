@@ -60,6 +60,7 @@ protected:
 
 private:
     void OnStoreVisit(const StoreVisitEvent& event);
+    void ContinueTime(); ///< unless everything is found
 
     bool isComplete = false; // everything is found
     engine::Ref<LevelBanner> collectedTransform;

@@ -1,5 +1,7 @@
 #include "level/OneGoMapLevel.h"
 
+#include "core/ViewMgr.h"
+
 namespace vistoro {
 
 void OneGoMapLevel::OnSceneLoaded()
@@ -23,6 +25,9 @@ bool OneGoMapLevel::Take(const engine::Ref<engine::Object>& item)
 
 void OneGoMapLevel::TellFind(const Find& find, const engine::Action& seen) const
 {
+    if (IsPassed()) {
+        ViewMgr::Instance()->ForgetLoading(); // what another thumb has just asked for would lie over what follows
+    }
     TakeAway(find);
     ShowFind(find, seen);
 }

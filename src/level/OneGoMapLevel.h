@@ -15,6 +15,7 @@ public:
     std::vector<engine::Ref<engine::Object>> ItemsInReach() const override { return hidden; }
     engine::Ref<engine::Object> HintTarget() const override { return hidden.empty() ? nullptr : hidden.front(); }
     bool IsContinue() const override { return false; }
+    virtual bool IsPassed() const { return hidden.empty(); } ///< everything is found: the result is on its way
 
 protected:
     void OnSceneLoaded() override;

@@ -178,12 +178,15 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().TreasureFindCount(), 0);
     Level().GoOnFinding(); // an hourglass
+    ChallengeLevelView::Running()->Clock()->RunOut();
+    ChallengeLevelView::Running()->OnHome(); // another thumb, in the last moment
     for (int i = 0; i < all; ++i) {
         Level().FindItem(Level().ItemsInReach().front());
     }
     ChallengeLevelView::Running()->OnHome(); // too late to give up
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>(); }));
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>());
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeFailView>());
     EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
     EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));

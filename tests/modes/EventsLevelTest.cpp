@@ -21,6 +21,7 @@
 #include "modes/events/EventsLevelAndUI.h"
 #include "modes/events/EventsLevelEndView.h"
 #include "modes/events/EventsLevelsDataMgr.h"
+#include "modes/events/LevelExitView.h"
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ThemeTypeMgr.h"
 #include "store/BigLevelViewItem.h"
@@ -68,6 +69,7 @@ protected:
             EXPECT_TRUE(app->StepUntil(
                 [&] { return level.CurLevelIndex() == number && level.ResidueTreasureCount() > 0; }, 60));
             EXPECT_FALSE(IsLastFindNamed()) << "in another picture";
+            LevelScreen::Current()->Back(); // another thumb
             while (level.ResidueTreasureCount() > 0) {
                 const auto item = level.ItemsInReach().front();
                 level.FindItem(item);
@@ -75,6 +77,7 @@ protected:
             }
             EXPECT_EQ(level.TreasureFindCount(), level.AllShowTreasureCount());
             Step(30);
+            EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LevelExitView>()) << "who leaves now loses the day";
             EXPECT_TRUE(IsLastFindNamed());
         }
         EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<EventsLevelEndView>(); }));

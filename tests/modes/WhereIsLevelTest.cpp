@@ -67,8 +67,8 @@ TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatW
     Begin();
     ASSERT_TRUE(Listen());
     Step(10);
+    ViewMgr::Instance()->ShowView<LevelPauseView>(); // it still loads when another thumb finds the character
     Level().FindItem(Level().ItemsInReach().front());
-    ViewMgr::Instance()->ShowView<LevelPauseView>();
     EXPECT_FALSE(Listen(3));
     ViewMgr::Instance()->CloseView<LevelPauseView>();
     ASSERT_TRUE(Listen());

@@ -43,7 +43,7 @@ public:
 
     const std::string& FindPeopleName() const { return findPeopleName; }
     int AreaCount() const { return static_cast<int>(levelData.unlockArea.size()); }
-    bool IsPassed() const { return areaPt == AreaCount() && ResidueTreasureCount() == 0; }
+    bool IsPassed() const override { return areaPt == AreaCount() && ResidueTreasureCount() == 0; }
 
 protected:
     const char* ThumbnailAtlas() const override { return ""; }
