@@ -13,6 +13,7 @@
 #include "modes/coin/CoinLevelView.h"
 #include "modes/coin/MapLevelCoin.h"
 #include "props/MagnifiersProp.h"
+#include "store/ItemStoreViews.h"
 #include "support/LevelApp.h"
 
 using namespace vistoro;
@@ -122,6 +123,26 @@ TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
     engine::Keys::ScriptPress(engine::Key::Back);
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<CoinCompletedView>(); }));
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<CoinGameExitView>());
+}
+
+/// It may open in the very frame of the last find, and would wait behind the result.
+TEST_F(CoinLevelTest, NoPropStoreFollowsThePlayerHome)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    const engine::TypeInfo* const stores[] = { &engine::TypeOf<ItemStoreView1>(), &engine::TypeOf<ItemStoreView2>(),
+        &engine::TypeOf<ItemStoreView3>(), &engine::TypeOf<ItemFreeStoreView>() };
+    for (const engine::TypeInfo* store : stores) {
+        ViewMgr::Instance()->ShowView(*store, { .data = ViewDatas::Of(PropsType::Magnifier), .isSync = true });
+    }
+    Step(12); // until the count shows the find
+    CoinLevelView::Running()->End();
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    Step(60);
+    for (const engine::TypeInfo* store : stores) {
+        EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(*store)) << store->Name();
+    }
 }
 
 TEST_F(CoinLevelTest, AMagnifierTappedWhenTimeIsUpIsNotSpent)
