@@ -23,6 +23,7 @@
 #include "progression/cards/WonCard.h"
 #include "store/ads/ADTipView.h"
 #include "support/LevelApp.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 
@@ -99,6 +100,9 @@ TEST_F(WhereIsLevelTest, WhoLeavesRightAfterTheLastFindHasWon)
         Step(120);
         Level().FindItem(Level().ItemsInReach().front());
     }
+    LevelScreen::Current()->Back();
+    Step(30);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<WhereIsGameExitView>()) << "it says that the level is lost";
     ViewMgr::Instance()->ShowView<WhereIsGameExitView>({ .isSync = true });
     Step(120);
     EventMgr::Instance().Raise(GameQuitEvent());

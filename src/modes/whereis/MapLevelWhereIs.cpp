@@ -225,6 +225,7 @@ void MapLevelWhereIs::FindItem(const Ref<Object>& item)
     }
     if (IsPassed()) {
         NativeDataManager::GetNativeData<WhereIsItemViewData>()->NotePass();
+        Rest();
     }
     TellFind({ findPeopleName, { item }, AreaCount(), TreasureFindCount() });
     if (ResidueTreasureCount() == 0) {
@@ -249,9 +250,14 @@ engine::Task<> MapLevelWhereIs::PassArea()
         co_return;
     }
     EnterNextArea();
+    Rest();
+    Speak({ this, &MapLevelWhereIs::FlyToArea });
+}
+
+void MapLevelWhereIs::Rest() const
+{
     GameTouchManager::Instance()->StopTouch();
     View()->SetViewClickable(false);
-    Speak({ this, &MapLevelWhereIs::FlyToArea });
 }
 
 void MapLevelWhereIs::Speak(engine::Action closed) const

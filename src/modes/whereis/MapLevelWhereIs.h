@@ -64,6 +64,7 @@ private:
     int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
     void EnterNextArea();
     void SetBounds() const;
+    void Rest() const; ///< the screen, until what follows a find is ready
     engine::Task<> PassArea();
     void Speak(engine::Action closed) const;
     void FlyToArea();
