@@ -3,6 +3,7 @@
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
 #include "props/CompassProp.h"
+#include "props/CompassUIModel.h"
 #include "props/PropBar.h"
 #include "widgets/TipShaderController.h"
 
@@ -21,7 +22,7 @@ void CompassGuideUIView::OnShow(const ViewDatas&)
 {
     const Ref<PropBar> bar = PropBar::GetRadarProp();
     const Ref<engine::Object> button = bar ? bar->Button(PropType::CompassProp) : nullptr;
-    if (!button) {
+    if (!button || CompassUIModel::GetCompassUsedCount() > 0) { // or they have found out by themselves
         CloseSelf();
         return;
     }

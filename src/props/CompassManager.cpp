@@ -56,9 +56,7 @@ void CompassManager::OnFind(const OnFindItemEventSuccess&)
     const int findCount = FirstMap::FindCount() - (isCounted ? 1 : 0);
     TryShowCompassGuide(findCount);
     if (CompassUIModel::IsActiveCompass(findCount)) {
-        if (CompassUIModel::GetCompassUsedCount() == 0) { // else they have found out by themselves
-            Guide().QueueIfOwed();
-        }
+        Guide().QueueIfOwed();
         EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::CompassProp, true));
     }
 }

@@ -110,6 +110,18 @@ TEST_F(CompassTest, LessonsWhoseTurnDidNotComeAreGivenInTheNextVisit)
     EXPECT_EQ(Owned(), 1);
 }
 
+TEST_F(CompassTest, WhoeverTriesItBeforeTheLessonNeedsNone)
+{
+    Play(0);
+    {
+        const QueueLock reward(QueueTaskScenesType::Normal); // of a quest, which plays first
+        FindAny();
+        Step(30);
+        Button()->Use();
+    }
+    EXPECT_FALSE(app->StepUntil(&IsLesson, 3));
+}
+
 /// The player's file needs more room than the note that the gift was given.
 TEST_F(CompassTest, AGiftThatFindsNoRoomOnTheDiskComesAgain)
 {
