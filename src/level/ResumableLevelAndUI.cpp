@@ -6,6 +6,7 @@
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
 #include "level/MapLevelBase.h"
 
 namespace vistoro {
@@ -23,8 +24,11 @@ void ModTimeData::Describe(engine::Type<ModTimeData>& type)
 
 void ResumableLevelAndUI::OnOpenComplete()
 {
-    if (const auto picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(MapLevelBase()->MapID())) {
-        picture->TryDownLoadAssets(true); // the end of the level shows it
+    const auto picture = ResourceSubstitutionManager::Instance().GetMapPictureAsset(MapLevelBase()->MapID());
+    if (picture && !picture->IsAvailable()) {
+        // The end of the level shows it. As long as its screen waits, a download that has failed is tried again.
+        picture->PictureAsset().OnceSaved({ LevelViewBase().Get(), [] {} });
+        picture->TryDownLoadAssets(true);
     }
     timeData = NativeDataManager::GetNativeData<ModTimeData>(timeRecord);
     CoroutineTools::Instance()->AddUpdateFunction({ this, &ResumableLevelAndUI::UpdateTime });

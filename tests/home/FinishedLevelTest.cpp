@@ -88,6 +88,17 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<PassLevelFlyEffectView>());
 }
 
+TEST_F(FinishedLevelTest, ThePictureComesThoughTheNetworkFailedWhenTheLevelOpened)
+{
+    Start();
+    engine::WebFaults::Fail("picture_bundle");
+    ASSERT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::Loaded; }, 60));
+    ASSERT_TRUE(app->StepUntil([&] { return Complained("资源下载失败"); }, 20));
+    engine::WebFaults::Clear("picture_bundle");
+    EXPECT_TRUE(app->StepUntil([] { return FinishedPicture::IsThere("hawaii"); }, 20));
+    TakeFaults();
+}
+
 TEST_F(FinishedLevelTest, CoinsThatNobodyTookBeforeTheGameEndedWaitAtHome)
 {
     isNewPlayer = false;
