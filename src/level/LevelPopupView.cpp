@@ -51,7 +51,7 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
     // A level may begin or end while the view loads. One that doesn't show must not hold the others.
-    ViewRequest<> request { .data = datas, .opened = openCallBack, .closed = closed, .failed = next };
+    ViewRequest<> request { .data = datas, .before = before, .opened = openCallBack, .closed = closed, .failed = next };
     request.isDue = [isInTime, isDue = isDue] { return isInTime() && (!isDue || isDue()); };
     if (isUnasked) {
         engine::Start(AskWhenStill(viewType, std::move(request)));

@@ -78,6 +78,7 @@ struct LevelPopupView {
     /// screen, or the player would tap it in place of the button that they were about to reach.
     bool isUnasked = false;
     CloseCallback closeCallback; ///< none: the queue is free as soon as the view has closed
+    OpenCallBack before; ///< right before it opens
     OpenCallBack openCallBack;
     ViewDatas datas;
 };

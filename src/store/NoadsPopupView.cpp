@@ -5,6 +5,7 @@
 #include "core/ViewAttribute.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
+#include "data/NoADPopupConfig.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
@@ -30,6 +31,7 @@ void NoadsPopupView::OnShow(const ViewDatas&)
 {
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &NoadsPopupView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(IAPCategory::popup);
+    NoADPopupConfig::SetHasSeePopup(true);
     const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
     description->SetKey(isAll ? "iap/no_ad_popup_desc_all" : "iap/no_ad_popup_desc");
     ShowPrice();

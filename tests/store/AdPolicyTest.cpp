@@ -7,16 +7,19 @@
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Preferences.h"
 #include "level/LevelManager.h"
+#include "level/QueueTaskManager.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
 #include "store/BannerManager.h"
 #include "store/ItemStoreViews.h"
 #include "store/LevelStoreView.h"
 #include "store/StoreCells.h"
+#include "store/SubscriptionView.h"
 #include "store/ads/ADTipView.h"
 #include "store/ads/ConsentView.h"
 #include "store/ads/TestAds.h"
 #include "support/LevelApp.h"
+#include "support/ToldEvents.h"
 
 using namespace vistoro;
 
@@ -64,6 +67,24 @@ TEST_F(AdPolicyTest, NoAdComesToWhoHasBoughtThemOffWhileItWaited)
     ViewMgr::Instance()->CloseView<LevelStoreView>();
     EXPECT_FALSE(app->StepUntil([] { return Talvo::LocalAdsMediation::Instance().IsFilmOpen(); }, 3));
     EXPECT_TRUE(isSeen) << "what waits for its end goes on";
+}
+
+TEST_F(AdPolicyTest, TheOfferInALevelIsReportedAsThatOne)
+{
+    BeginAtHome();
+    GameConfig::GetConfig<InterstitialConfig>()->inter_cold = 5;
+    GameConfig::GetConfig<InterstitialConfig>()->new_user_time = 0;
+    NoADPopupConfig::SetSeeInterNum(GameConfig::GetConfig<NoADPopupConfig>()->inter_num);
+    Open(*Map().findit);
+    auto other = std::make_optional<QueueLock>(QueueTaskScenesType::Normal); // has its turn when the offer is due
+    app->StepUntil([] { return false; }, 6);
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<LevelStoreView>(); }));
+    other.reset();
+    Step(60);
+    ViewMgr::Instance()->CloseView<LevelStoreView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<SubscriptionView>(); }, 10));
+    EXPECT_NE(vistoro::test::ToldEvents().find("iap_imp  item_category \"popup_subscribe\""), std::string::npos);
 }
 
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)

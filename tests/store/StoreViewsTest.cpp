@@ -4,6 +4,7 @@
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "data/NewRadarConfig.h"
+#include "data/NoADPopupConfig.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
@@ -284,6 +285,7 @@ TEST_F(StoreViewsTest, OffersCloseWhenTheyAreSoldElsewhere)
     for (const engine::TypeInfo* offer : offers) {
         EXPECT_TRUE(open(*offer)) << offer->Name();
     }
+    EXPECT_TRUE(NoADPopupConfig::HasSeePopup());
     Buy("iap_subscription_499");
     Step(60);
     for (const engine::TypeInfo* offer : offers) {

@@ -34,12 +34,11 @@ bool TryQueueSubscription()
         return false;
     }
     const std::string product = GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod;
-    const auto setSeen = [] {
-        NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ShowSubscriptionPopup();
-        TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe);
-    };
+    const auto setSeen = [] { NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ShowSubscriptionPopup(); };
     LevelPopupView offer(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product));
     offer.ShowOnce(&HasSeenSubscription, setSeen);
+    // Under it the offer reports itself. Not sooner: the player may look into the store before its turn.
+    offer.before = [](const engine::Ref<ViewBase>&) { TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe); };
     Queue(LevelPopSort::SubscriptionPopup, std::move(offer));
     return true;
 }
@@ -50,7 +49,7 @@ bool TryQueueNoAds()
         return false;
     }
     LevelPopupView offer(engine::TypeOf<NoadsPopupView>());
-    offer.ShowOnce(&NoADPopupConfig::HasSeePopup, [] { NoADPopupConfig::SetHasSeePopup(true); });
+    offer.isDue = [] { return !NoADPopupConfig::HasSeePopup(); };
     Queue(LevelPopSort::NoADPopup, std::move(offer));
     return true;
 }
