@@ -20,7 +20,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Slider.h"
-#include "level/QueueTaskManager.h"
 #include "props/NewRadarHelpView.h"
 #include "props/NewRadarItemData.h"
 #include "props/NewRadarManager.h"
@@ -104,9 +103,7 @@ void NewRadarTip::OnClose()
     const Ref<NewRadarManager> radar = NewRadarManager::Current();
     const bool isActive = radar && radar->IsActivate();
     if (isActive && (isLifted || mode == Mode::LevelUp)) {
-        const auto popupsWait = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
-        ViewMgr::Instance()->ShowView<RadarImageFlyEffect>( // it takes the new level to the button
-            { .closed = [popupsWait] {} });
+        ViewMgr::Instance()->ShowView<RadarImageFlyEffect>(); // it takes the new level to the button
     }
     if (mode != Mode::LevelUp) {
         return;

@@ -80,9 +80,7 @@ void NewRadarAndGlassGuide::Radar(bool isSecond)
 void NewRadarAndGlassGuide::OnRadarTapped(bool isSecond)
 {
     if (!isSecond) {
-        const auto popupsWait = std::make_shared<QueueLock>(QueueTaskScenesType::Normal);
-        ViewMgr::Instance()->ShowView<NewRadarTip>(
-            { .data = ViewDatas::Of(NewRadarTip::Mode::Guide), .closed = [popupsWait] {} });
+        ViewMgr::Instance()->ShowView<NewRadarTip>({ .data = ViewDatas::Of(NewRadarTip::Mode::Guide) });
     }
     CloseSelf();
 }
