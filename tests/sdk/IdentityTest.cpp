@@ -78,6 +78,7 @@ protected:
 
 TEST_F(IdentityTest, ANewPlayerIsSignedInEverywhereAndNoSecretIsLogged)
 {
+    setenv("http_proxy", "http://127.0.0.1:1", 1); // none stands between a player and this machine
     Start();
     ASSERT_TRUE(app->StepUntil([&] { return logins == 1 && ZPVConfig::IS_UPLOAD_DEVICE_SUCCESS(); }));
     EXPECT_EQ(NewCalls(), (std::vector<std::string> { SignIn, Device }));

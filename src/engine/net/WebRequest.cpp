@@ -68,6 +68,9 @@ public:
             headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
         }
         Set(CURLOPT_URL, state->url.c_str());
+        if (state->url.starts_with("http://127.0.0.1:")) {
+            Set(CURLOPT_PROXY, ""); // none: it would look for the server on a machine of its own
+        }
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_FOLLOWLOCATION, state->body ? 0L : 1L); // else its headers and its body go to anybody

@@ -83,7 +83,6 @@ class WebRequestTest : public test::AppTest {
 protected:
     WebRequestTest()
     {
-        setenv("no_proxy", "127.0.0.1", 1);
         server.Get("/text", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content("hello " + request.get_header_value("X-Name"), "text/plain");
         });
