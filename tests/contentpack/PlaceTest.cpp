@@ -247,6 +247,8 @@ TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
         { "group a\nbox 0 0\ngroup b\nend", "things.txt:1: this group has no 'end'" },
         { "clear 0 0 9 9", "only a variant has a base" },
         { "hide shell 3 behind box", "things.txt:1: there is no place left for 3" },
+        { "hide shell 3 behind bix", "things.txt:1: there is no piece or group 'bix'" },
+        { "shell 1 2\nitem shell 3 4", "things.txt:2: 'shell' is part of the scenery too" },
         { "group a\nend\ngroup a\nend", "things.txt:3: there is a group 'a' already" },
         { "box 1 2 tnt=red", "no piece has a choice 'tnt'" },
         { "box 1 2 tint=rad", "there is no colour 'rad'" },

@@ -267,6 +267,16 @@ const Piece& Place::PieceNamed(const std::string& piece, const ScriptLine& line)
     return *found;
 }
 
+/// What the player looks for.
+const Piece& Place::WantedNamed(const std::string& piece, const ScriptLine& line) const
+{
+    const Piece& found = PieceNamed(piece, line);
+    if (std::ranges::find(things, &found, &Thing::piece) != things.end()) {
+        line.Fail("'" + piece + "' is part of the scenery too: nobody could tell them apart");
+    }
+    return found;
+}
+
 std::vector<std::string> Place::ZonesNamed(const std::string& list, const ScriptLine& line) const
 {
     std::vector<std::string> names = SplitNames(list);
@@ -447,7 +457,7 @@ void Place::AddMovable(const ScriptLine& line)
     if (line.words.size() != 3) {
         line.Fail("movable KIND COUNT");
     }
-    movable.emplace_back(PieceNamed(line.words[1], line).name, static_cast<int>(line.Number(2)));
+    movable.emplace_back(WantedNamed(line.words[1], line).name, static_cast<int>(line.Number(2)));
 }
 
 /// `pairs clock,teddy` or `pairs die 2`, and `drawn robot` for what lies elsewhere in each game.
@@ -457,7 +467,7 @@ void Place::AddPairs(const ScriptLine& line)
         line.Fail("pairs KINDS COUNT, or drawn KINDS");
     }
     for (const std::string& kind : SplitNames(line.words[1])) {
-        if (LooksOf(PieceNamed(kind, line).name).empty()) {
+        if (LooksOf(WantedNamed(kind, line).name).empty()) {
             line.Fail("'" + kind + "' has no data-look: its pairs would all be alike");
         }
         pairs.push_back(
@@ -499,7 +509,7 @@ void Place::HideByHand(const ScriptLine& line)
         line.Fail("item KIND X Y");
     }
     const Vector2 foot = Point(line.Number(2), line.Number(3));
-    items.push_back(MakeHidden(PieceNamed(line.words[1], line), foot, foot.y + line.Number("front", 0), line));
+    items.push_back(MakeHidden(WantedNamed(line.words[1], line), foot, foot.y + line.Number("front", 0), line));
 }
 
 /// `hide shell 9 behind rock,crate`, `hide parrot 6 on house` and `hide shell 5 in beach` find places
@@ -509,7 +519,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
     if (line.words.size() != 5) {
         line.Fail("hide KIND COUNT behind|on|in WHERE");
     }
-    const Piece& piece = PieceNamed(line.words[1], line);
+    const Piece& piece = WantedNamed(line.words[1], line);
     const bool isCoin = line.words[0] == "coins";
     std::vector<HiddenItem>& list = isCoin ? coins : line.words[0] == "spots" ? spots : items;
     const HiddenLists others { &list, isCoin ? &list : &items };
@@ -547,6 +557,9 @@ std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const Scri
             }
         }
     } else if (relation == "on" || relation == "behind") {
+        for (const std::string& name : where) {
+            PieceNamed(name, line);
+        }
         for (const Thing& thing : things) {
             if (thing.moves.empty() && std::find(where.begin(), where.end(), thing.piece->name) != where.end()) {
                 relation == "on" ? AddSeats(thing, found) : found.push_back(SpotBehind(thing, chance));

@@ -88,6 +88,7 @@ private:
 
     Thing Make(const Piece& piece, engine::Vector2 foot, const ScriptLine& line, bool isFlipped, double scale) const;
     const Piece& PieceNamed(const std::string& name, const ScriptLine& line) const;
+    const Piece& WantedNamed(const std::string& name, const ScriptLine& line) const;
     /// `beach,-meadow`, all of which are in the ground.
     std::vector<std::string> ZonesNamed(const std::string& list, const ScriptLine& line) const;
     bool HasRoom(engine::Vector2 foot, double room) const;
