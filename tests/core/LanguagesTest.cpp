@@ -9,6 +9,9 @@
 #include "sdk/DeviceUtil.h"
 #include "support/TestApp.h"
 
+#include <regex>
+#include <set>
+
 using namespace vistoro;
 
 namespace {
@@ -79,6 +82,11 @@ TEST_F(LanguagesTest, EveryTextIsTranslated)
     const auto textsOf = [](const std::string& code) {
         return engine::Json::Parse(engine::Assets::PackagedText("texts/" + code).value_or("{}"));
     };
+    const auto replacedIn = [](const engine::Json& text) { // by what the game knows: {0}, {price}, #0#, #0/0#
+        static const std::regex part(R"(\{[\w ]+\}|#[0/]+#|200)");
+        const std::string whole = text.ToText();
+        return std::set<std::string>(std::sregex_token_iterator(whole.begin(), whole.end(), part), {});
+    };
     const engine::Json english = textsOf("en");
     ASSERT_FALSE(english.Fields().empty());
     for (const auto& [language, code] : ILUtil::LanguageCodeMap) {
@@ -86,6 +94,7 @@ TEST_F(LanguagesTest, EveryTextIsTranslated)
         for (const auto& [key, text] : english.Fields()) {
             if (!own.Fields().empty() && !key.starts_with("showcase.")) { // that is for who builds the game
                 EXPECT_NE(own.Find(key), nullptr) << code << " lacks " << key;
+                EXPECT_EQ(replacedIn(own[key]), replacedIn(text)) << code << ": " << key;
             }
         }
     }
