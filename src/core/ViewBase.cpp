@@ -72,6 +72,14 @@ void ViewBase::SetViewClickActive(bool isActive)
     ViewCanvasGroup()->SetBlocksInput(isActive);
 }
 
+void ViewBase::SwallowFirstTaps(float seconds)
+{
+    const auto touches = EngineExtensions::GetOrAddComponent<engine::HitTester>(&GetObject());
+    touches->SetEnabled(false);
+    swallowing.Stop(); // the latest call counts
+    swallowing = EngineExtensions::StartDelayed(*this, seconds, [touches] { touches->SetEnabled(true); });
+}
+
 engine::RectTransform& ViewBase::AnimatedPanel() const
 {
     return RectAnimPanel ? *RectAnimPanel : *rect;

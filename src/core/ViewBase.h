@@ -2,6 +2,7 @@
 
 #include "core/IView.h"
 #include "engine/anim/Tween.h"
+#include "engine/async/Routine.h"
 #include "engine/scene/Component.h"
 
 #include <vector>
@@ -29,6 +30,9 @@ public:
     void AddCloseAction(engine::Action action) { viewCloseActions.push_back(std::move(action)); }
     void SetViewClickable(bool canClick); ///< false: touches go through to what lies below
     void SetViewClickActive(bool isActive); ///< false: nothing reacts, and touches go through
+    /// For what comes up or changes by itself: taps that are on their way were meant for what was here before.
+    void SwallowFirstTaps(float seconds = 0.3f);
+    static constexpr float WhileTapping = 0.6f; ///< for who taps fast, and often twice, when it comes
 
     engine::Ref<engine::CanvasGroup> ViewCanvasGroup();
     bool IsActived() const { return isActived; } ///< shown
@@ -65,6 +69,7 @@ private:
     engine::Ref<engine::RectTransform> RectAnimPanel; ///< what moves; none: the whole view
     engine::Vector2 viewInitAnchorPos; ///< where it rests
     engine::Tween viewSequence;
+    engine::Routine swallowing;
     bool isActived = false;
     bool playAniamtion = false;
 };

@@ -1,6 +1,7 @@
 #include "level/LevelPopupView.h"
 
 #include "core/GameLog.h"
+#include "core/ViewBase.h"
 #include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/async/Routine.h"
@@ -50,8 +51,15 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
     if (closeCallback) {
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
+    const OpenCallBack opened = [openCallBack = openCallBack, seconds = swallowSeconds](
+                                    const engine::Ref<ViewBase>& view) {
+        if (view) { // else it had nothing to show
+            view->SwallowFirstTaps(seconds);
+        }
+        openCallBack(view);
+    };
     // A level may begin or end while the view loads. One that doesn't show must not hold the others.
-    ViewRequest<> request { .data = datas, .before = before, .opened = openCallBack, .closed = closed, .failed = next };
+    ViewRequest<> request { .data = datas, .before = before, .opened = opened, .closed = closed, .failed = next };
     request.isDue = [isInTime, isDue = isDue] { return isInTime() && (!isDue || isDue()); };
     if (isUnasked) {
         engine::Start(AskWhenStill(viewType, std::move(request)));

@@ -85,6 +85,9 @@ TEST_F(AdPolicyTest, TheOfferInALevelIsReportedAsThatOne)
     ViewMgr::Instance()->CloseView<LevelStoreView>();
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<SubscriptionView>(); }, 10));
     EXPECT_NE(vistoro::test::ToldEvents().find("iap_imp  item_category \"popup_subscribe\""), std::string::npos);
+    const engine::Ref<engine::Object> buy = engine::Scenes::FindObject("SubscriptionContent/Buy");
+    buy->GetComponent<engine::Button>()->Press(); // meant for the picture
+    EXPECT_EQ(Talvo::TalvoSDK::TryGetCurrentProductId(), "");
 }
 
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)

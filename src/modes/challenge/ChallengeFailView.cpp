@@ -1,13 +1,11 @@
 #include "modes/challenge/ChallengeFailView.h"
 
-#include "core/EngineExtensions.h"
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "level/LevelManager.h"
 #include "modes/challenge/ChallengeLevelView.h"
@@ -40,10 +38,7 @@ void ChallengeFailView::OnInitView()
 void ChallengeFailView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
-    // It comes up in the middle of the search: the next tap may still be meant for the picture.
-    const auto touches = GetObject().AddComponent<engine::HitTester>();
-    touches->SetEnabled(false);
-    EngineExtensions::StartDelayed(*this, viewAnimTime, [touches] { touches->SetEnabled(true); });
+    SwallowFirstTaps(WhileTapping);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
     addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
     if (const engine::Ref<ChallengeLevelView> view = ChallengeLevelView::Running()) {

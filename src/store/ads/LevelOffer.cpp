@@ -20,6 +20,7 @@ namespace {
 void Queue(LevelPopSort sort, LevelPopupView offer)
 {
     offer.isDue = [isNew = std::move(offer.isDue)] { return isNew() && !StoreDoor::IsNoAdsSold(); };
+    offer.swallowSeconds = ViewBase::WhileTapping;
     LevelQueue::Add(sort, std::move(offer), QueueTaskScenesType::Normal);
 }
 
