@@ -56,7 +56,7 @@ engine::Task<> CoinClaim::OfferFilm()
 {
     co_await engine::Seconds(UntilSlider);
     EngineExtensions::UpdateActive(mulSliderWidget, true);
-    mulSliderWidget->InitWidget({ this, &CoinClaim::OnMultiplier });
+    mulSliderWidget->InitWidget({ this, &CoinClaim::OnMultiplier }, claimADButton);
     co_await engine::Seconds(UntilFilm);
     EngineExtensions::UpdateActive(claimADButton, true);
     claimADHorizontalBgTextLayout->ChangePosition();

@@ -1,8 +1,9 @@
 #include "widgets/MulSliderWidget.h"
 
-#include "engine/anim/Tween.h"
+#include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,16 +33,29 @@ void MulSliderWidget::Describe(engine::Type<MulSliderWidget>& type)
     type.Field("duration", &MulSliderWidget::duration);
 }
 
-void MulSliderWidget::InitWidget(Listener onUpdate)
+void MulSliderWidget::InitWidget(Listener onUpdate, engine::Ref<engine::Selectable> button)
 {
     onUpdateAction = std::move(onUpdate);
+    stopButton = std::move(button);
+    sweep = 0;
+    isMoving = true;
+    MovePoint();
+}
+
+void MulSliderWidget::OnUpdate()
+{
+    if (isMoving && !(stopButton && stopButton->IsPressed())) {
+        sweep = std::fmod(sweep + engine::Clock::Step() / duration, 2.0f);
+        MovePoint();
+        UpdateSliderMul();
+    }
+}
+
+void MulSliderWidget::MovePoint()
+{
     const float end = RectTransform::Of(&GetObject())->Size().x / 2 - EndInset;
-    StopPoint();
-    rectPoint->SetAnchoredPosition({ -end, rectPoint->AnchoredPosition().y });
-    engine::MoveAnchoredX(rectPoint, end, duration)
-        .SetEase(curve)
-        .SetLoops(-1, engine::Loop::BackAndForth)
-        .OnUpdate({ this, &MulSliderWidget::UpdateSliderMul });
+    const float way = curve.At(sweep <= 1 ? sweep : 2 - sweep);
+    rectPoint->SetAnchoredPosition({ end * (2 * way - 1), rectPoint->AnchoredPosition().y });
 }
 
 void MulSliderWidget::UpdateSliderMul()
@@ -52,11 +66,6 @@ void MulSliderWidget::UpdateSliderMul()
     if (zone != mulSliderDatas.end()) {
         onUpdateAction(zone->mul);
     }
-}
-
-void MulSliderWidget::StopPoint()
-{
-    engine::KillTweens(rectPoint);
 }
 
 } // namespace vistoro

@@ -8,7 +8,8 @@
 
 namespace engine {
 class RectTransform;
-}
+class Selectable;
+} // namespace engine
 
 namespace vistoro {
 
@@ -28,17 +29,24 @@ public:
     static void Describe(engine::Type<MulSliderWidget>& type);
 
     /// The pointer starts at the left end. The listener hears of the multiplier under it
-    /// with every step.
-    void InitWidget(Listener onUpdate);
-    void StopPoint();
+    /// with every step. A finger on `button` holds the pointer: the best zone would be gone before it lifts.
+    void InitWidget(Listener onUpdate, engine::Ref<engine::Selectable> button = {});
+    void StopPoint() { isMoving = false; }
     void UpdateSliderMul();
 
+    void OnUpdate() override;
+
 private:
+    void MovePoint();
+
     std::vector<MulSliderData> mulSliderDatas; // from the narrowest to the widest
     engine::Ref<engine::RectTransform> rectPoint;
-    engine::Curve curve; // of one sweep
+    engine::Curve curve; // of one way
     float duration = 1; // seconds, one way
     Listener onUpdateAction;
+    engine::Ref<engine::Selectable> stopButton;
+    float sweep = 0; // 0 to 1 on the way to the right, to 2 on the way back
+    bool isMoving = false;
 };
 
 } // namespace vistoro

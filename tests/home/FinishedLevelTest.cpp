@@ -3,7 +3,9 @@
 #include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Keys.h"
+#include "engine/input/Touches.h"
 #include "engine/net/WebRequest.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
@@ -133,11 +135,19 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     EXPECT_FALSE(plain->IsActiveInTree()) << "the film has a head start";
     ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));
 
-    const int before = Coins();
-    film->GetComponent<engine::Button>()->Press();
-    film->GetComponent<engine::Button>()->Press();
-    const int offered = std::stoi(film->Find("Count")->GetComponent<engine::Label>()->Text());
+    const auto count = [&] { return std::stoi(film->Find("Count")->GetComponent<engine::Label>()->Text()); };
+    const int before = Coins(), offered = count();
     EXPECT_GT(offered, 12);
+    engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(film->GetTransform().Position()));
+    for (int frame = 0; frame < 60; ++frame) { // a slow finger
+        Step();
+        EXPECT_EQ(count(), offered);
+    }
+    engine::Touches::ScriptMove({});
+    engine::Touches::ScriptUp(); // that has changed its mind
+    EXPECT_TRUE(app->StepUntil([&] { return count() != offered; }));
+    ASSERT_TRUE(app->StepUntil([&] { return count() == offered; }));
+    film->GetComponent<engine::Button>()->Press();
     EXPECT_TRUE(LeaveFilm());
     Step(30);
     EXPECT_EQ(Coins(), before);

@@ -4,7 +4,10 @@
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
 #include "home/BackgroundView.h"
 #include "home/maps/LevelItem.h"
 #include "home/premium/AdvancedMapPurchaseView.h"
@@ -30,11 +33,11 @@ protected:
         ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsIAPReady(); }));
         Step(40);
     }
-    engine::Ref<AdvancedMapPurchaseView> OpenOffer()
+    engine::Ref<AdvancedMapPurchaseView> OpenOffer(const std::string& map = Map)
     {
         ViewMgr::Instance()->ShowView<AdvancedMapPurchaseView>(
-            { .opened = [](const engine::Ref<AdvancedMapPurchaseView>& view) {
-                view->SetData(Map, MainLevel::GetMainLevel(Map, EMainType::Advanced));
+            { .opened = [map](const engine::Ref<AdvancedMapPurchaseView>& view) {
+                view->SetData(map, MainLevel::GetMainLevel(map, EMainType::Advanced));
             } });
         EXPECT_TRUE(app->StepUntil([] { return IsOpen(); }));
         return ViewMgr::Instance()->GetView<AdvancedMapPurchaseView>();
@@ -65,6 +68,36 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
     EXPECT_EQ(Talvo::LocalStoreFront::Instance().Purchases().size(), 1u);
+}
+
+/// The time of a discount may run out while a finger is on its way, or under it.
+TEST_F(PremiumOfferTest, APressPaysNoPriceThatItsPlayerHasNotSeen)
+{
+    Begin();
+    const auto prices = GameConfig::GetConfig<AdvancedMapRemoteConfig>();
+    const auto openReduced = [&] {
+        const std::string map = prices->AutoDiscountMap();
+        const engine::Ref<engine::Object> coins = OpenOffer(map)->GetObject().Find("Window/Coins");
+        Step(60);
+        return std::pair(coins, prices->GetMapProductCoin(map).EndTime());
+    };
+    const auto [late, lateUntil] = openReduced();
+    engine::Calendar::Set(lateUntil.AddSeconds(1));
+    const auto price = late->Find("Plain/Price")->GetComponent<engine::Label>();
+    ASSERT_TRUE(app->StepUntil([&] { return price->Text() == "5000"; }));
+    late->GetComponent<engine::Button>()->Press();
+    EXPECT_EQ(Player().Coin(), 9000);
+    ViewMgr::Instance()->CloseView<AdvancedMapPurchaseView>();
+    ASSERT_TRUE(app->StepUntil([] { return !IsOpen(); }));
+
+    const auto [held, heldUntil] = openReduced();
+    engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(held->GetTransform().Position()));
+    Step();
+    engine::Calendar::Set(heldUntil.AddSeconds(1));
+    Step(70);
+    engine::Touches::ScriptUp();
+    Step(2);
+    EXPECT_EQ(Player().Coin(), 5500);
 }
 
 TEST_F(PremiumOfferTest, TheCardFollowsADiscountThatChanges)

@@ -17,6 +17,7 @@ public:
     /// Whether a touch works: by its own flag and all groups above.
     bool IsInteractable() const;
     void SetInteractable(bool value);
+    bool IsPressed() const { return isPressed; } ///< a finger holds it
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

@@ -15,6 +15,7 @@
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/input/Touches.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/DateText.h"
 #include "engine/text/Label.h"
@@ -141,7 +142,7 @@ void AdvancedMapPurchaseView::RefreshUi()
     for (const engine::Ref<engine::Label>& text : coinTexts) {
         text->SetText(std::to_string(buyNeedCoin));
     }
-    const bool isDiscount = price.IsDiscount();
+    isDiscount = price.IsDiscount();
     for (const engine::Ref<engine::Object>& mark : discountMarks) {
         mark->SetActive(isDiscount);
     }
@@ -165,8 +166,11 @@ void AdvancedMapPurchaseView::UpdateTime()
 {
     const int seconds = SecondsUntil(endTime);
     if (seconds < 0) { // the prices go back
-        CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
-        RefreshUi();
+        if (engine::Touches::All().empty()) { // a finger pays the price that it has met
+            CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
+            RefreshUi();
+            SwallowFirstTaps();
+        }
     } else {
         timeText->SetText(TimeLeft(seconds));
     }
@@ -205,7 +209,6 @@ void AdvancedMapPurchaseView::OnCoinPurchaseButtonClick()
         TalvoSDKService::IAPBuyFailTip();
         return;
     }
-    const bool isDiscount = Config().GetMapProductCoin(mapId).IsDiscount();
     const bool isBought = player.ChangeTogether([&](PlayerData&) {
         player.CostCoin(isDiscount ? "premiummap_discount" : "premiummap", buyNeedCoin, mapId, 0);
         player.AddAdvancedMap(mapId);

@@ -68,6 +68,7 @@ private:
     std::string mapId;
     std::shared_ptr<MainLevel> mainLevel;
     int buyNeedCoin = 0; ///< as shown and charged
+    bool isDiscount = false; ///< likewise
     engine::DateTime endTime; ///< of the discount
     float defaultHeight = 0; ///< of the background
     float newHeight = 1118.588f; ///< when the map is not for sale for money
