@@ -87,6 +87,7 @@ void ScrollView::MoveCorner(Vector2 corner)
     const Vector2 step = corner - Corner();
     if (step != Vector2()) {
         content->SetAnchoredPosition(content->AnchoredPosition() + step);
+        moved += step.Length();
     }
 }
 
@@ -182,7 +183,7 @@ void ScrollView::HoldHere(Vector2 place)
 
 bool ScrollView::CarriesPast(const Object& object) const
 {
-    return content && object.IsBelow(content->GetObject()) && speed.Length() > FastestAim;
+    return content && object.IsBelow(content->GetObject()) && pace > FastestAim;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event)
@@ -284,6 +285,7 @@ void ScrollView::Move(float seconds)
             }
         }
     }
+    pace = std::exchange(moved, 0.0f) / seconds;
     lastCorner = Corner();
     TellIfMoved();
 }

@@ -66,7 +66,9 @@ private:
 
     std::optional<int> draggingFinger;
     Vector2 finger, fingerStart, cornerStart; // in the window's space
-    Vector2 speed; // units per second
+    Vector2 speed; // of a glide, units per second
+    float pace = 0; // of the content in the last frame, whoever has moved it
+    float moved = 0; // units, since then
     Vector2 lastCorner;
     std::optional<Vector2> toldPosition;
 };

@@ -134,6 +134,11 @@ TEST_F(ScrollViewTest, AFingerThatStopsItPressesNothingThatPassesBy)
     Tap(window); // many tap twice
     EXPECT_EQ(passing, 0);
     Step(30);
+    ScrollToY(scroll, 0, 0.5f);
+    Step(10);
+    Tap(window);
+    EXPECT_EQ(passing, 0) << "code moves it as fast";
+    Step(30);
     Tap(window);
     EXPECT_EQ(passing, 1);
 }
