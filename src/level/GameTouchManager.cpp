@@ -148,7 +148,8 @@ void GameTouchManager::FollowFingers()
             finger = *known;
         } else {
             finger.isOnWidget = touch.isOverInterface;
-            finger.isMove = touch.isFromWheel; // which never taps
+            // The wheel never taps, nor does a finger that ends the lesson about zooming.
+            finger.isMove = touch.isFromWheel || IsScaleOPRaiseEvent();
         }
         finger.touch = touch;
         finger.time += engine::Clock::Step();
@@ -283,7 +284,8 @@ void GameTouchManager::JudgeTaps()
         }
         const engine::Ref<engine::Collider> hit = Cast(touch.position);
         if (!hit) {
-            if (isShort && !touch.isNew && !touch.isSecondTap) { // what the first one has found is gone by now
+            // A slow drag misses nothing. And what the first of two taps has found is gone by now.
+            if (isShort && !touch.isNew && !touch.HasLeft() && !touch.isSecondTap) {
                 JudgeIsClicked(touch.position);
             }
         } else if (hit != last && hit->GetObject().Tag() != "CloudMask") { // a find is gone only after the frame

@@ -137,6 +137,26 @@ TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
         << "a thing at the rim of the clouds can be seen";
 }
 
+TEST_F(FinditLevelTest, CloudsKeepWhatTheyCoverFromTaps)
+{
+    Begin();
+    for (const AreaItem& item : Level().Areas().In(Level().GetLockAreaNum())) {
+        const engine::Vector3 place = item.Transform->GetTransform().Position();
+        const auto hit = GameTouchManager::Instance()->Cast(engine::Camera::Main()->WorldToScreen(place));
+        ASSERT_TRUE(hit) << item.Transform->Name();
+        EXPECT_EQ(hit->GetObject().Tag(), "CloudMask") << item.Transform->Name() << " " << place.x << " " << place.y;
+    }
+    const auto isCloudAt = [](Vector2 place) {
+        const auto hit = GameTouchManager::Instance()->Cast(engine::Camera::Main()->WorldToScreen({ place, 0 }));
+        return hit && hit->GetObject().Tag() == "CloudMask";
+    };
+    EXPECT_TRUE(isCloudAt({ 20.5f, 17 })) << "its banks hang over the open quarter";
+    EXPECT_TRUE(isCloudAt({ 10, 34.5f }));
+    for (const auto& item : Level().ItemsInReach()) {
+        EXPECT_FALSE(isCloudAt(item->GetTransform().Position().XY())) << item->Name();
+    }
+}
+
 TEST_F(FinditLevelTest, ATapOnWhatShowsTheProgressIsNoMiss)
 {
     Begin();

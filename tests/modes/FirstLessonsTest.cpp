@@ -1,3 +1,4 @@
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
@@ -6,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
+#include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
 #include "modes/MainLevel.h"
@@ -76,6 +78,23 @@ TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
     Touches::ScriptUp(2);
     Step(12);
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
+}
+
+TEST_F(FirstLessonsTest, TheTouchThatEndsTheLastOneIsNoTap)
+{
+    isNewPlayer = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
+    Step(130); // from now on any touch ends it
+    EventMgr::Instance().AddListener<ComboEventFindItemFail>([](const auto&) { ADD_FAILURE(); });
+    Touches::ScriptDown(engine::Screen::Size() / 2);
+    Step(12);
+    Touches::ScriptUp();
+    Step(2);
+    EXPECT_FALSE(IsTeaching());
+    EXPECT_EQ(Found(), 1);
 }
 
 TEST_F(FirstLessonsTest, TheLessonWaitsForTheAnswerAboutConsent)
