@@ -23,6 +23,7 @@ void SoundSwitches::Init(Analytics::ESettingSource source)
         toggle->SetOn(!isMuted);
         toggle->onChanged.Add({ this, [manager, source, tell, mute](bool isOn) {
                                    ((*manager).*mute)(!isOn);
+                                   manager->PlayEffectMusic(ESoundType::ButtonClick); // heard when sounds come back
                                    tell(source, isOn);
                                } });
     };

@@ -1,6 +1,9 @@
 #include "core/MusicManager.h"
+#include "core/ViewMgr.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/ui/Toggle.h"
+#include "home/settings/SettingView.h"
 #include "support/GameApp.h"
 
 using namespace vistoro;
@@ -56,6 +59,18 @@ TEST_F(MusicManagerTest, WhatABagBringsTogetherSoundsOnce)
     Step();
     player.AddMagnifier_NotAnalytics(1);
     EXPECT_EQ(Effects(), (std::vector<std::string> { "audio_get_prop", "good", "audio_get_prop" }));
+}
+
+TEST_F(MusicManagerTest, SwitchesClickOnceTheyHaveChanged)
+{
+    ViewMgr::Instance()->ShowView<SettingView>({ .isSync = true });
+    const auto settings = ViewMgr::Instance()->GetView<SettingView>();
+    for (const auto& toggle : settings->GetObject().FindComponents<engine::Toggle>()) {
+        MusicManager::Instance()->StopEffectMusic(ESoundType::ButtonClick);
+        toggle->SetOn(false);
+        toggle->SetOn(true);
+        EXPECT_EQ(Effects(), std::vector<std::string> { "btn_click" }) << toggle->GetObject().Name();
+    }
 }
 
 TEST_F(MusicManagerTest, WhatIsMutedStaysMutedAfterARestart)

@@ -1,5 +1,6 @@
 #include "home/settings/SettingView.h"
 
+#include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
@@ -116,6 +117,7 @@ void SettingView::OnAreaTips(bool isOn)
 {
     Analytics::AreaTipsSettingAnalyticsEvent(isOn);
     AreaTipManager::SetSettingAreaTipEnable(isOn);
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::ButtonClick);
 }
 
 void SettingView::SRDebugInit()
