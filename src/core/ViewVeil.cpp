@@ -22,6 +22,7 @@ struct Veils {
 void ViewVeil::Describe(engine::Type<ViewVeil>& type)
 {
     type.Base<Component>();
+    type.Field("isPage", &ViewVeil::isPage);
 }
 
 /// Clear at first. It fades alone, since a view that fades as a whole would take the dark along.
@@ -93,7 +94,7 @@ void ViewVeil::Disappear(float seconds)
 void ViewVeil::HandOver(ViewVeil& next)
 {
     const float dark = Dark(), nextDark = next.Dark();
-    if (dark <= nextDark
+    if (dark <= nextDark || isPage || next.isPage
         || GetComponent<engine::Image>()->GetColor() != next.GetComponent<engine::Image>()->GetColor()) {
         return;
     }
@@ -109,6 +110,13 @@ void ViewVeil::OnViewDestroyed()
         return;
     }
     const engine::Ref<engine::Object> object(&GetObject()), view = object->Parent();
+    if (isPage) {
+        for (const engine::Ref<engine::Object>& part : view->Children()) {
+            if (part != object) {
+                part->SetParent(object, false);
+            }
+        }
+    }
     object->SetParent(view->Parent(), false);
     object->SetSiblingIndex(view->SiblingIndex()); // windows that lie over it stay there
     Group()->SetInteractable(false);

@@ -29,6 +29,7 @@ private:
     void Fade(float part, float seconds);
     void HandOver(ViewVeil& next);
 
+    bool isPage = false; ///< not the dark behind a window but a whole screen: what stands on it goes with it
     bool isOpen = false; // its view
     bool isLeftBehind = false; // by it
 };

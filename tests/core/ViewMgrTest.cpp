@@ -71,10 +71,10 @@ protected:
         view->InitView();
         return view;
     }
-    engine::Ref<MovingView> MakeWindow()
+    engine::Ref<MovingView> MakeWindow(const char* background = "Widgets/Dim")
     {
         const auto view = MakeMoving();
-        engine::Instantiate(engine::Assets::LoadNow<engine::Template>("Widgets/Dim"), &view->GetObject());
+        engine::Instantiate(engine::Assets::LoadNow<engine::Template>(background), &view->GetObject());
         view->show = EViewShow::None;
         view->close = EViewClose::None;
         view->isKept = false;
@@ -234,6 +234,21 @@ TEST_F(ViewMgrTest, TheDarkIsThatOfTheOpenWindowsAndNeverJumps)
         }
         EXPECT_NEAR(before, std::pow(throughOne, windows), 0.001f) << when;
     }
+}
+
+TEST_F(ViewMgrTest, APageFadesWithWhatStandsOnIt)
+{
+    const auto page = MakeWindow("Widgets/Page");
+    const auto title = engine::Object::Create("Title", &page->GetObject());
+    page->Show({});
+    Step(30);
+    page->Close();
+    Step(5);
+    EXPECT_FALSE(page);
+    ASSERT_TRUE(title);
+    EXPECT_NEAR(engine::CanvasGroup::StateOf(*title).alpha, 0.5f, 0.4f);
+    Step(30);
+    EXPECT_FALSE(title);
 }
 
 TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)

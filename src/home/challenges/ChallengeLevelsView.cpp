@@ -4,6 +4,8 @@
 #include "core/GameDefine.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
+#include "engine/async/Routine.h"
+#include "engine/async/Task.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
@@ -13,6 +15,20 @@
 #include "modes/challenge/ChallengeTypeItemData.h"
 
 namespace vistoro {
+
+namespace {
+
+/// Not before the list is gone, which fades after its view. Another one may be open by then.
+engine::Task<> UnloadPictures(engine::Ref<engine::RecyclingList> list)
+{
+    const engine::Until isGone([list] { return !list; });
+    co_await isGone;
+    if (!ViewMgr::Instance()->IsViewShow<ChallengeLevelsView>()) {
+        GameAssetMgr::Instance()->UnloadAssetBundleByCategory(GameDefine::ABCategory_ChallengeThumbnail);
+    }
+}
+
+} // namespace
 
 void ChallengeLevelsView::Describe(engine::Type<ChallengeLevelsView>& type)
 {
@@ -67,7 +83,7 @@ void ChallengeLevelsView::Back()
 void ChallengeLevelsView::OnClose()
 {
     ViewBase::OnClose();
-    GameAssetMgr::Instance()->UnloadAssetBundleByCategory(GameDefine::ABCategory_ChallengeThumbnail);
+    engine::Start(UnloadPictures(list));
 }
 
 } // namespace vistoro
