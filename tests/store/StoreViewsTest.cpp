@@ -101,6 +101,26 @@ TEST_F(StoreViewsTest, ASecondTapOnTheWayToTheStoreBuysNothing)
     EXPECT_EQ(Manager().Coin(), 0);
 }
 
+TEST_F(StoreViewsTest, StoresThatMoveDownGoOutOfSight)
+{
+    Open();
+    const auto heightAtTheEnd = [&](const engine::Ref<ViewBase>& store) {
+        const auto text = store->GetObject().FindComponent<engine::Label>();
+        float height = 0; // in pixels above the lower edge
+        store->CloseSelf();
+        while (store && store->PlayAniamtion()) {
+            height = engine::Camera::Interface()->WorldToScreen(text->GetTransform().Position()).y;
+            Step(1);
+        }
+        return height;
+    };
+    const auto magnifiers = ViewDatas::Of(PropsType::Magnifier, engine::Action());
+    ViewMgr::Instance()->ShowView<ItemStoreView2>({ .data = magnifiers });
+    EXPECT_LT(heightAtTheEnd(Await<ItemStoreView2>()), 0);
+    ViewMgr::Instance()->ShowView<ItemStoreView3>({ .data = magnifiers });
+    EXPECT_LT(heightAtTheEnd(Await<ItemStoreView3>()), 0);
+}
+
 TEST_F(StoreViewsTest, TooFewCoinsBuyNothing)
 {
     Open();
