@@ -6,8 +6,7 @@ namespace vistoro {
 
 struct LevelPopViewCloseEvent;
 
-/// Stands beside a view that makes sense only over a running level: however that level ends,
-/// the view goes with it.
+/// Stands beside a view that opens over a running level: however that level ends, the view goes with it.
 class ClosesWithLevel : public engine::Component {
 public:
     static void Describe(engine::Type<ClosesWithLevel>& type);

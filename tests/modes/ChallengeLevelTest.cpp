@@ -184,12 +184,17 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
         Level().FindItem(Level().ItemsInReach().front());
     }
     ChallengeLevelView::Running()->OnHome(); // too late to give up
+    for (const char* late : { "SettingView", "ChallengeGameExitView" }) { // they may open in the very frame
+        ViewMgr::Instance()->ShowView(ScreenNamed(late), { .isSync = true });
+    }
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>(); }));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(ScreenNamed("SettingView")));
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeGameExitView>());
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeFailView>());
     EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
     EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
-    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnLeave();
     EXPECT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, false))) << "nothing is in the way of the next one";
 

@@ -126,22 +126,22 @@ TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
 }
 
 /// It may open in the very frame of the last find, and would wait behind the result.
-TEST_F(CoinLevelTest, NoPropStoreFollowsThePlayerHome)
+TEST_F(CoinLevelTest, NoDialogFollowsThePlayerHome)
 {
     BeginAtHome();
     Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
     Open(*Map().coin);
-    const engine::TypeInfo* const stores[] = { &engine::TypeOf<ItemStoreView1>(), &engine::TypeOf<ItemStoreView2>(),
-        &engine::TypeOf<ItemStoreView3>(), &engine::TypeOf<ItemFreeStoreView>() };
-    for (const engine::TypeInfo* store : stores) {
-        ViewMgr::Instance()->ShowView(*store, { .data = ViewDatas::Of(PropsType::Magnifier), .isSync = true });
+    const engine::TypeInfo* const dialogs[] = { &engine::TypeOf<ItemStoreView1>(), &engine::TypeOf<ItemStoreView2>(),
+        &engine::TypeOf<ItemStoreView3>(), &engine::TypeOf<ItemFreeStoreView>(), &engine::TypeOf<CoinGameExitView>() };
+    for (const engine::TypeInfo* dialog : dialogs) {
+        ViewMgr::Instance()->ShowView(*dialog, { .data = ViewDatas::Of(PropsType::Magnifier), .isSync = true });
     }
     Step(12); // until the count shows the find
     CoinLevelView::Running()->End();
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     Step(60);
-    for (const engine::TypeInfo* store : stores) {
-        EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(*store)) << store->Name();
+    for (const engine::TypeInfo* dialog : dialogs) {
+        EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(*dialog)) << dialog->Name();
     }
 }
 
