@@ -8,6 +8,7 @@
 #include "data/GameConfig.h"
 #include "data/GameQuality.h"
 #include "data/QualityConfig.h"
+#include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -85,15 +86,17 @@ void GameTouchManager::StartTouch(Vector2 leftBottom, Vector2 topRight)
     SetArea(leftBottom, topRight);
 }
 
-void GameTouchManager::SetArea(Vector2 leftBottom, Vector2 topRight)
+void GameTouchManager::SetArea(Vector2 leftBottom, Vector2 topRight, float flight)
 {
+    const engine::Rect before = area;
     area = { leftBottom.x, leftBottom.y - BottomSpace, topRight.x - leftBottom.x,
         topRight.y - leftBottom.y + BottomSpace };
     if (!bottomCloudInstance && bottomCloud) {
         bottomCloudInstance = engine::Instantiate(bottomCloud, engine::Ref<engine::Object>(&GetObject()));
     }
-    if (bottomCloudInstance) {
-        bottomCloudInstance->GetTransform().SetPosition({ area.x, area.y, 0 });
+    if (bottomCloudInstance && area != before) { // else it is there, or on its way
+        engine::KillTweens(bottomCloudInstance);
+        engine::MoveWorld(bottomCloudInstance, { area.x, area.y, 0 }, flight);
     }
 }
 

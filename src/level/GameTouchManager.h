@@ -38,8 +38,9 @@ public:
     void StartTouch(engine::Vector2 leftBottom, engine::Vector2 topRight);
     void StartTouch() { isTouch = true; } ///< after `StopTouch`
     void StopTouch() { isTouch = false; }
-    /// The part of the picture that may be seen. A strip of cloud hides what lies below it.
-    void SetArea(engine::Vector2 leftBottom, engine::Vector2 topRight);
+    /// The part of the picture that may be seen. A strip of cloud hides what lies below it. When the camera flies
+    /// there, the strip comes along in the same time.
+    void SetArea(engine::Vector2 leftBottom, engine::Vector2 topRight, float flight = 0);
     const engine::Rect& Area() const { return area; } ///< the strip included
 
     /// Where the camera has to stand to show this point as close to the middle as the picture's

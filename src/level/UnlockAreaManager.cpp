@@ -75,18 +75,18 @@ MyRect UnlockAreaManager::UnlockMapInit(const std::vector<int>& lockArea, Vector
     return Around(Without(lockArea), tile);
 }
 
-MyRect UnlockAreaManager::UnlockMapArea(const std::vector<int>& unlockArea, Vector2 tile)
+MyRect UnlockAreaManager::UnlockMapArea(const std::vector<int>& unlockArea, Vector2 tile, float flight)
 {
     for (const int area : unlockArea) {
         Uncover(area);
     }
-    return LetCameraInto(unlockArea, tile);
+    return LetCameraInto(unlockArea, tile, flight);
 }
 
-MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vector2 tile)
+MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vector2 tile, float flight)
 {
     const MyRect open = Around(unlockArea, tile);
-    GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight());
+    GameTouchManager::Instance()->SetArea(open.LeftBottom(), open.TopRight(), flight);
     return open;
 }
 

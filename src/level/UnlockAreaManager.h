@@ -25,10 +25,10 @@ public:
     /// Covers these quarters of a new picture, with clouds or with waves, and returns what
     /// is open. A tile of the picture measures `tile` world units.
     MyRect UnlockMapInit(const std::vector<int>& lockArea, engine::Vector2 tile, bool hasWaves);
-    /// These are open from now on: their covers part, and the camera may go there.
-    MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile);
+    /// These are open from now on: their covers part, and the camera may go there. `flight`: see `SetArea`.
+    MyRect UnlockMapArea(const std::vector<int>& unlockArea, engine::Vector2 tile, float flight = 0);
     /// The same for the camera alone: it may fly over covers that part when it is there.
-    MyRect LetCameraInto(const std::vector<int>& unlockArea, engine::Vector2 tile);
+    MyRect LetCameraInto(const std::vector<int>& unlockArea, engine::Vector2 tile, float flight = 0);
     void ClearUnlockArea(); ///< the level is gone
 
     bool IsOpen(int area) const { return !covers.contains(area); } ///< nothing covers it

@@ -92,6 +92,25 @@ TEST_F(WhereIsLevelTest, CloudsStayBelowThePictureWhileTheCameraLeavesItsLowerEd
     EXPECT_TRUE(isCloudBelowPicture());
 }
 
+TEST_F(WhereIsLevelTest, CloudsTravelWithTheCamera)
+{
+    Begin();
+    ASSERT_TRUE(Listen());
+    const auto clouds = GameTouchManager::Instance()->GetObject().FindComponent<engine::SpriteRenderer>();
+    const float before = clouds->WorldBounds().y;
+    Step(60);
+    Level().FindItem(Level().ItemsInReach().front());
+    ASSERT_TRUE(Listen());
+    float last = before;
+    for (int frame = 0; frame < 60; ++frame) {
+        const float now = clouds->WorldBounds().y;
+        EXPECT_LT(std::abs(now - last), 5) << frame;
+        last = now;
+        Step();
+    }
+    EXPECT_GT(std::abs(last - before), 30) << "the next quarter is another row";
+}
+
 TEST_F(WhereIsLevelTest, WhoLeavesRightAfterTheLastFindHasWon)
 {
     Begin();

@@ -316,7 +316,7 @@ void MapLevelFindIt::OnUnlockStage(int area)
 
 void MapLevelFindIt::OpenCover()
 {
-    UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
+    UnlockAreaManager::Instance()->UnlockMapArea(GetUnLockAreaNum(), { SpriteW(), SpriteH() }, SecondsToArea);
 }
 
 /// The cover parts when the camera is there. Then the player looks around: nothing else comes up until they have.
@@ -324,7 +324,7 @@ engine::Task<> MapLevelFindIt::ShowArea(int area, engine::Action seen)
 {
     const QueueLock popupsWait(QueueTaskScenesType::Normal);
     const Ref<LevelViewBase> view = View();
-    UnlockAreaManager::Instance()->LetCameraInto(GetUnLockAreaNum(), { SpriteW(), SpriteH() });
+    UnlockAreaManager::Instance()->LetCameraInto(GetUnLockAreaNum(), { SpriteW(), SpriteH() }, SecondsToArea);
     GameTouchManager::Instance()->StopTouch();
     view->SetViewClickable(false);
     const Vector2 middle = UnlockAreaManager::AreaRect(area, { SpriteW(), SpriteH() }).Center();

@@ -198,10 +198,10 @@ void MapLevelWhereIs::EnterNextArea()
     }
 }
 
-void MapLevelWhereIs::SetBounds() const
+void MapLevelWhereIs::SetBounds(float flight) const
 {
     const MyRect area = UnlockAreaManager::AreaRect(ThisArea(), { SpriteW(), SpriteH() });
-    GameTouchManager::Instance()->SetArea(area.LeftBottom(), area.TopRight());
+    GameTouchManager::Instance()->SetArea(area.LeftBottom(), area.TopRight(), flight);
 }
 
 void MapLevelWhereIs::OnUIOpenComplete()
@@ -276,7 +276,7 @@ void MapLevelWhereIs::FlyToArea()
         open.push_back(levelData.unlockArea[static_cast<std::size_t>(i)].area);
     }
     UnlockAreaManager::Instance()->UnlockMapArea(open, { SpriteW(), SpriteH() });
-    SetBounds();
+    SetBounds(FlightTime);
     const engine::Vector2 goal = levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].pos;
     MoveCamera(goal, levelData.cameraSiz, FlightTime).OnComplete({ this, [this] {
                                                                       if (const Ref<LevelViewBase> view = View()) {

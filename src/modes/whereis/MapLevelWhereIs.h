@@ -63,7 +63,7 @@ private:
     void HideIn(int area, const Point& point, const std::string& look);
     int ThisArea() const { return levelData.unlockArea[static_cast<std::size_t>(areaPt - 1)].area; }
     void EnterNextArea();
-    void SetBounds() const;
+    void SetBounds(float flight = 0) const;
     void Rest() const; ///< the screen, until what follows a find is ready
     engine::Task<> PassArea();
     void Speak(engine::Action closed) const;
