@@ -70,7 +70,10 @@ struct CompassCountChangedEvent : GameEvent {
 struct EventMagnifiersPropChange : GameEvent { };
 
 /// Magnifiers were bought during a level.
-struct EventLevelCollectMagnifiers : GameEvent { };
+struct EventLevelCollectMagnifiers : GameEvent {
+    explicit EventLevelCollectMagnifiers(int count = 1) : count(count) { }
+    int count;
+};
 
 /// The player has bought something, and has it.
 struct EventIAPSuccess : GameEvent {

@@ -2,6 +2,7 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/types/Type.h"
 #include "widgets/CurveUtil.h"
@@ -25,6 +26,13 @@ void RewardControl::OnCreate()
     ReSetReward();
 }
 
+void RewardControl::OnCollect(const EventLevelCollectMagnifiers& event)
+{
+    EventMgr::Instance().Raise(
+        MagnifiersDoScaleAnimationSetTextEvent(PlayerDataMgr::Instance().MagnifierCount() - event.count));
+    PlayRewardAni();
+}
+
 void RewardControl::PlayRewardAni()
 {
     ReSetReward();
@@ -38,8 +46,9 @@ void RewardControl::Fly()
 {
     const engine::Ref<LevelScreen> screen = LevelScreen::Current();
     const engine::Ref<engine::Object> button = screen ? screen->MagnifierButton() : nullptr;
-    if (!button) {
-        ReSetReward();
+    if (!button || !button->IsActiveInTree()) { // it comes with its lesson, and counts them by then
+        engine::ScaleTo(startPoint, 0, scaleAnimTime);
+        EventMgr::Instance().Raise(MagnifiersDoScaleAnimationEvent());
         return;
     }
     const auto way = CurveUtil::GetBezierPoints({ startPoint->GetTransform().Position(),

@@ -17,7 +17,7 @@ public:
     void OnCreate() override;
 
 private:
-    void OnCollect(const EventLevelCollectMagnifiers&) { PlayRewardAni(); }
+    void OnCollect(const EventLevelCollectMagnifiers& event); ///< the button counts them when they land
     void Fly();
     void ReSetReward(); ///< out of sight, until the next one
 

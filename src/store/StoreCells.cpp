@@ -77,7 +77,7 @@ void ProductItem::OnBuySuccess(const std::string&)
     const BonusItem& bonus = product->bonus.front();
     const bool isInLevel = LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
     if (isInLevel && bonus.id == PropsType::Magnifier) {
-        EventMgr::Instance().Raise(EventLevelCollectMagnifiers());
+        EventMgr::Instance().Raise(EventLevelCollectMagnifiers(bonus.num));
     }
     Analytics::PropGet(bonus.id, isInLevel ? Analytics::PropSource::level_store : Analytics::PropSource::home_store,
         bonus.num, isInLevel ? LevelManager::Instance()->CurrentPlace() : LevelPlace(), product->GetProductID());

@@ -8,6 +8,7 @@
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/text/Label.h"
+#include "hud/LevelBanner.h"
 #include "level/QueueTaskManager.h"
 #include "progression/vitality/VitalityCountItem.h"
 #include "progression/vitality/VitalityDataView.h"
@@ -113,6 +114,19 @@ TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)
             EXPECT_EQ(Count(), 95);
         }
     }
+}
+
+TEST_F(VitalityTest, SunsLandOnTheCounterThoughItSlidesIn)
+{
+    Begin();
+    VitalityCountItem::Introduce();
+    Step(10);
+    LevelScreen::Current()->GetObject().FindComponent<LevelBanner>()->Down();
+    Step(60);
+    const auto sun = Show<VitalityGetTipView>(ViewDatas::Of(5))->GetObject().Find("Sun1");
+    ASSERT_TRUE(app->StepUntil([&] { return sun->IsActive(); }));
+    ASSERT_TRUE(app->StepUntil([&] { return !sun->IsActive(); }));
+    EXPECT_NEAR(sun->GetTransform().Position().x, VitalityCountItem::OfLevel()->GetTransform().Position().x, 0.01);
 }
 
 TEST_F(VitalityTest, AFilmPaysEvenIfTheLevelIsGoneByThen)

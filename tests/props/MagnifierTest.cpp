@@ -1,5 +1,7 @@
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/text/Label.h"
 #include "hud/RewardControl.h"
 #include "level/UseMagnifier.h"
 #include "props/CompassProp.h"
@@ -135,7 +137,18 @@ TEST_F(MagnifierTest, OneThatIsGivenFliesToItsButton)
     Step(15);
     EXPECT_GT(picture->GetTransform().LocalScale().x, 1);
     EXPECT_EQ(counter.arrived, 0);
+    const Ref<engine::Label> count = Button()->GetObject().Find("Count")->FindComponent<engine::Label>();
+    EXPECT_EQ(count->Text(), std::to_string(PlayerDataMgr::Instance().MagnifierCount() - 1));
     Step(60);
     EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
     EXPECT_EQ(counter.arrived, 1);
+
+    LevelScreen::Current()->MagnifierButton()->SetActive(false); // it comes with its lesson
+    EventMgr::Instance().Raise(EventLevelCollectMagnifiers());
+    for (int frame = 0; frame < 60; ++frame) {
+        Step();
+        EXPECT_EQ(picture->GetTransform().LocalPosition(), engine::Vector3()) << frame;
+    }
+    EXPECT_EQ(picture->GetTransform().LocalScale().x, 0);
+    EXPECT_EQ(count->Text(), std::to_string(PlayerDataMgr::Instance().MagnifierCount()));
 }

@@ -35,7 +35,7 @@ namespace {
 constexpr double UntilStars = 0.6, UntilNextStar = 0.4;
 constexpr float StarSettles = 0.35f;
 constexpr double UntilChests = 0.7; // the stars have the stage first
-constexpr double UntilClaim = 1.3; // after a chest has dropped in
+constexpr double DropIn = 0.4, UntilClaim = 0.9; // of a chest: it falls, then it opens
 constexpr double UntilNextChest = 0.3; // after its coins have landed
 
 constexpr float StarPop = 1.7f; // scale of a star that has just lit up
@@ -127,6 +127,9 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     box->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * std::min(room, 1.0f));
     box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
+    chestPlace->MoveToFront(); // it falls in front of the time, but its light shines behind that
+    co_await engine::Seconds(DropIn);
+    chestPlace->MoveToBack();
     co_await engine::Seconds(UntilClaim);
     claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } },
         GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0,

@@ -202,6 +202,11 @@ void VitalityCountItem::ComeIntoSight(float seconds)
     moveEffect->OnlyItemMove(engine::RectTransform::Of(&GetObject()), true, {}, seconds);
 }
 
+engine::Vector3 VitalityCountItem::PlaceInSight() const
+{
+    return moveEffect->GetWorldSpacePosition(engine::RectTransform::Of(&GetObject()), true);
+}
+
 void VitalityCountItem::ShowGain(int amount)
 {
     SecondUpdate();

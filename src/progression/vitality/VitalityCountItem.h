@@ -34,6 +34,7 @@ public:
     void OnKindItemOver(const engine::Vector3& place);
 
     void ComeIntoSight(float seconds); ///< also while the widgets beside the picture are hidden
+    engine::Vector3 PlaceInSight() const; ///< where it slides to
     void ShowGain(int amount);
     void FlashAnimation();
 

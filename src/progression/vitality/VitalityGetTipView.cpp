@@ -68,7 +68,7 @@ float VitalityGetTipView::MoveSun(const Ref<engine::Object>& sun, const Ref<Vita
     Vector3 top = sun->GetTransform().Position();
     const float rise = std::abs(sunEnd->GetTransform().Position().y - top.y) / RiseSpeed;
     top.y = sunEnd->GetTransform().Position().y;
-    const auto way = CurveUtil::GetBezierPointsRandom(top, counter->GetTransform().Position());
+    const auto way = CurveUtil::GetBezierPointsRandom(top, counter->PlaceInSight());
 
     sun->SetActive(true);
     sun->GetTransform().SetLocalScale({ 0, 0, 1 });
