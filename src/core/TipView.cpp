@@ -7,6 +7,7 @@
 #include "engine/app/Clock.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
@@ -34,17 +35,18 @@ engine::Ref<engine::RectTransform> TitleInFront()
     return {};
 }
 
-/// Below the upper edge, or below a title that stands there: as it does on a tall dialog in a short window.
+/// Below the notch, or below a title that stands there: as it does on a tall dialog in a short window.
 float RestingPlace(const engine::RectTransform& strip, const engine::Ref<engine::RectTransform>& title)
 {
+    const float highest = -engine::Canvas::NotchHeight() - Margin;
     if (!title) {
-        return -Margin;
+        return highest;
     }
     const engine::RectTransform& screen = *engine::RectTransform::Of(strip.GetObject().Parent());
     const auto place = [&](float y) { return screen.ToLocal(title->ToWorld({ 0, y, 0 })).y - screen.GetRect().Top(); };
     const engine::Rect& area = title->GetRect();
-    const bool isInTheWay = place(area.Top()) > -Margin - strip.Size().y;
-    return isInTheWay ? place(area.y) - Margin : -Margin;
+    const bool isInTheWay = place(area.Top()) > highest - strip.Size().y;
+    return isInTheWay ? place(area.y) - Margin : highest;
 }
 
 } // namespace

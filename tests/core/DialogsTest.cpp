@@ -3,6 +3,9 @@
 #include "core/EventMgr.h"
 #include "core/FullScreenButtonUIView.h"
 #include "core/TipView.h"
+#include "engine/device/Device.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/CanvasGroup.h"
@@ -78,6 +81,16 @@ TEST_F(DialogsTest, ATipStaysItsTimeWhateverFollows)
     TipUtil::ShowTip("third");
     EXPECT_EQ(TextOf<TipView>("Text"), "third");
     EXPECT_TRUE(views->IsViewShow<TipView>());
+}
+
+TEST_F(DialogsTest, ATipLeavesTheNotchFree)
+{
+    engine::Device::Facts().safeArea = { 0, 0, 1, 0.9f };
+    TipUtil::ShowTip("read me");
+    const auto tip = WaitFor<TipView>();
+    Step(30); // it has slid in
+    const auto strip = engine::RectTransform::Of(tip->GetObject().Find("Strip"));
+    EXPECT_LE(strip->BoundsThrough(engine::Camera::Interface()->ToScreen()).Top(), engine::Screen::SafeArea().Top());
 }
 
 TEST_F(DialogsTest, TheNextTouchRunsAllActionsEvenWhenOneFails)

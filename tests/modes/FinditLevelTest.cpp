@@ -5,6 +5,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/device/Device.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -175,6 +176,46 @@ TEST_F(FinditLevelTest, ATapOnWhatShowsTheProgressIsNoMiss)
     }
     EXPECT_EQ(misses, 0);
     EXPECT_EQ(Level().TreasureFindCount(), 0);
+}
+
+TEST_F(FinditLevelTest, WhoDragsThePictureSlowlyMissesNothing)
+{
+    Begin();
+    int misses = 0;
+    EventMgr::Instance().AddListener<ComboEventFindItemFail>([&](const auto&) { ++misses; });
+    Vector2 place { 270, 400 };
+    while (GameTouchManager::Instance()->Cast(place)) { // until nothing is hidden there
+        place.x += 5;
+    }
+    const auto drag = [&](float pixels) {
+        Touches::ScriptDown(place);
+        for (int i = 1; i <= 15; ++i) {
+            Step();
+            Touches::ScriptMove(place + Vector2 { 0, pixels * static_cast<float>(i) / 15 });
+        }
+        Step();
+        Touches::ScriptUp();
+        Step(2);
+    };
+    drag(2 * engine::Touch::Roll());
+    EXPECT_EQ(misses, 0);
+    drag(0);
+    EXPECT_EQ(misses, 1);
+}
+
+TEST_F(FinditLevelTest, ACombosNameLeavesTheProgressFreeAlsoBelowANotch)
+{
+    Begin();
+    engine::Device::Facts().safeArea = { 0, 0, 1, 0.92f };
+    for (int find = 0; find < 3; ++find) {
+        EventMgr::Instance().Raise(ComboEventFindItem());
+    }
+    Step(30); // it has popped up
+    const auto boundsOf = [](const char* panel) {
+        return engine::RectTransform::Of(Shell().LevelViewBase()->GetObject().Find(panel))
+            ->BoundsThrough(engine::Camera::Interface()->ToScreen());
+    };
+    EXPECT_FALSE(boundsOf("ComboViewUI(Clone)/Word").Overlaps(boundsOf("Safe/Progress/Bar")));
 }
 
 TEST_F(FinditLevelTest, TheLastFindPassesTheMapOnce)

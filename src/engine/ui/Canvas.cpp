@@ -20,6 +20,12 @@ float Canvas::Height()
     return Width * screen.y / screen.x;
 }
 
+float Canvas::NotchHeight()
+{
+    const Vector2 screen = Screen::Size();
+    return Width * (screen.y - Screen::SafeArea().Top()) / screen.x;
+}
+
 float Canvas::WorldUnitsPerUnit()
 {
     constexpr float VisibleHeight = 10; // of the interface camera

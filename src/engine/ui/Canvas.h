@@ -21,6 +21,7 @@ public:
     static constexpr float Width = 1080;
     static constexpr float PixelsPerUnit = 100; ///< of sprites drawn one pixel a unit
     static float Height(); ///< 1920 at 9:16
+    static float NotchHeight(); ///< at the upper edge; 0 without one
     static float WorldUnitsPerUnit();
 
     /// A new root with a canvas that fills the screen.

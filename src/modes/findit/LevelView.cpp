@@ -13,6 +13,7 @@
 #include "data/NewRadarConfig.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "level/AreaTipEvents.h"
 #include "level/LevelManager.h"
@@ -234,7 +235,7 @@ void LevelView::OnCombo(const ComboEventFindItem&)
     }
     engine::Destroy(combo); // of a find just before, whose number would show through
     combo = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
-    engine::RectTransform::Of(combo)->SetAnchoredPosition({ 0, ComboHeight });
+    engine::RectTransform::Of(combo)->SetAnchoredPosition({ 0, ComboHeight - engine::Canvas::NotchHeight() });
     combo->GetComponent<ComboViewUI>()->Show(comboCount, SmallestCombo);
 }
 
