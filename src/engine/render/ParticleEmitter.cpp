@@ -4,6 +4,7 @@
 #include "engine/app/Clock.h"
 #include "engine/app/Random.h"
 #include "engine/render/LookPainter.h"
+#include "engine/render/Screen.h"
 #include "engine/types/Type.h"
 #include "engine/ui/DrawingOrder.h"
 #include "engine/ui/RectTransform.h"
@@ -37,6 +38,14 @@ Vector2 Turned(float degrees)
 float ScaleOf(const Affine& place)
 {
     return std::sqrt(std::abs(place.xx * place.yy - place.xy * place.yx));
+}
+
+/// A frame is drawn anew for whatever moves in it, so what nobody can see stays out.
+bool IsOnScreen(std::span<const Vertex> corners, Vector2 screen)
+{
+    const auto [left, right] = std::ranges::minmax(corners, {}, &Vertex::x);
+    const auto [low, high] = std::ranges::minmax(corners, {}, &Vertex::y);
+    return right.x >= 0 && left.x <= screen.x && high.y >= 0 && low.y <= screen.y;
 }
 
 } // namespace
@@ -206,7 +215,7 @@ void ParticleEmitter::Draw(const Affine& worldToScreen, float alpha)
     const Affine toScreen = leavesBehind ? worldToScreen : own;
     const Rect& uv = sprite->Uv();
     const float longerSide = std::max({ sprite->Area().width, sprite->Area().height, 1.0f });
-    const Vector2 shapeOfSprite = sprite->Area().Size() / longerSide;
+    const Vector2 shapeOfSprite = sprite->Area().Size() / longerSide, screen = Screen::Size();
     corners.clear();
     for (const Particle& particle : particles) {
         const float life = std::min(particle.age / particle.lifetime, 1.0f);
@@ -226,6 +235,9 @@ void ParticleEmitter::Draw(const Affine& worldToScreen, float alpha)
             corner.u = i < 2 ? uv.x : uv.Right();
             corner.v = i == 0 || i == 3 ? uv.Top() : uv.y;
             corners.push_back(corner);
+        }
+        if (!IsOnScreen(std::span(corners).last(4), screen)) {
+            corners.resize(corners.size() - 4);
         }
     }
     LookPainter::Quads(GetLook(), sprite->GetTexture(), corners, own);

@@ -172,6 +172,12 @@ TEST_F(DrawingTest, OnlyWhatHasChangedIsDrawn)
     }),
         1);
     EXPECT_EQ(At({ 0.5f, 0 }), Blue);
+
+    const Ref<ParticleEmitter> sparks = Object::Create("sparks")->AddComponent<ParticleEmitter>();
+    sparks->sprite = sprite->GetSprite();
+    sparks->burst = 1;
+    EXPECT_EQ(drawnAfter([&] { sparks->GetTransform().SetPosition({ 9, 0 }); }), 0); // they fly out of sight
+    EXPECT_EQ(drawnAfter([&] { sparks->GetTransform().SetPosition({ 0.5f, 0 }); }), 3);
 }
 
 TEST_F(DrawingTest, GrayLooks)
