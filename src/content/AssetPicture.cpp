@@ -13,6 +13,7 @@ void AssetPicture::Get(Callback callback)
     } else if (!file->IsAvailable()) {
         file->OnceSaved({ this, [this, callback = std::move(callback)] { LoadFile(callback); } });
         file->TryDownLoad();
+        file->TryMoveForward(); // its place on the screen is empty
     } else if (file->IsPackageAsset()) {
         const auto keep = [this, callback = std::move(callback)](const engine::Ref<engine::Texture>& texture) {
             picture = texture;

@@ -49,13 +49,14 @@ public:
     const std::optional<engine::WebRequest>& Request() const { return request; } ///< of the running try
 
     void Redeploy(); ///< queues a task again that has ended
-    void MoveFirst(bool first = true); ///< within its level of the queue
+    void MoveFirst(bool first = true); ///< before all but the level lists, or to the back of its level
     std::string GetID() const;
     std::string GetUrl(bool isLastTry) const;
     void LogInfo(const std::string& text, engine::LogKind kind) const;
 
     // For the queue.
 
+    void SetPriority(int value) { priority = value; } ///< only while it doesn't wait
     void SetStatus(DownLoadTaskStatus value) { status = value; }
     void SetRequestNull() { request.reset(); }
     virtual engine::WebRequest CreateRequest(int tryNumber);

@@ -28,7 +28,7 @@ public:
     bool IsAvailable() const; ///< all files can be used now
     float DownLoadProgress() const; ///< 0 to 1, the mean of the files
     void QueueFiles();
-    void TryMoveFirst(); ///< before everything else that waits at the same level
+    void TryMoveFirst(); ///< before everything else that waits
     /// Gives up what has not begun, also for other modes that wait for the same map.
     void TryCancelDownload();
     /// After an open that failed: whatever the level had downloaded for its map, but no picture

@@ -5,6 +5,7 @@
 #include "core/GameLog.h"
 #include "core/NetworkUtil.h"
 #include "engine/app/App.h"
+#include "engine/app/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/types/EnumNames.h"
 #include "services/FirebaseUtil.h"
@@ -25,6 +26,8 @@ constexpr std::int64_t KeptFree = 50;
 struct State {
     std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
     std::vector<NetworkTools::Task> dowingTasks;
+    std::int64_t forwardFrame = 0; // the latest one in which tasks have moved forward,
+    std::ptrdiff_t forward = 0; // and how many
     int downloaders = 0;
     bool isDiskFull = false;
 };
@@ -208,8 +211,26 @@ void NetworkTools::MoveFirst(const Task& task, bool first)
     if (task->Status() != DownLoadTaskStatus::LineUping) {
         task->LogInfo("不是在下载排队 中:" + engine::EnumName(task->Status()), LogKind::Log);
     } else if (TryRemoveTask(task)) {
+        if (first) {
+            task->SetPriority(std::min(task->Priority(), HighPriority));
+        }
         std::deque<Task>& level = TheState().dictionaryTasks[task->Priority()];
         level.insert(first ? level.begin() : level.end(), task);
+    }
+}
+
+void NetworkTools::MoveForward(const Task& task)
+{
+    State& state = TheState();
+    if (std::exchange(state.forwardFrame, engine::Clock::Frame()) != engine::Clock::Frame()) {
+        state.forward = 0;
+    }
+    std::deque<Task>& level = state.dictionaryTasks[HighPriority];
+    const auto place = [&] { return level.begin() + std::min(state.forward, std::ssize(level)); };
+    if (std::find(level.begin(), place(), task) == place() && TryRemoveTask(task)) {
+        task->SetPriority(HighPriority);
+        level.insert(place(), task);
+        ++state.forward;
     }
 }
 

@@ -26,7 +26,11 @@ public:
     /// False, with an error line, for a task that waits or runs already.
     static bool AddTask(const Task& task, bool addFirst = false);
     static void AddTasks(const DownLoadTasks& tasks);
-    static void MoveFirst(const Task& task, bool first); ///< only a waiting one moves
+    /// Only a waiting one moves. To the front: somebody waits for it, so it also leaves the lower levels,
+    /// which would come after all that is fetched ahead.
+    static void MoveFirst(const Task& task, bool first);
+    /// To the front, too, but those that do so in one frame keep their order: a screen fills from its top.
+    static void MoveForward(const Task& task);
     static bool TryRemoveTask(const Task& task); ///< false when it did not wait
     static Task GetTask(); ///< takes out the next one; null when none waits
 

@@ -103,6 +103,13 @@ void ResourcesIndependentAssetsBase::TryMoveFirst()
     }
 }
 
+void ResourcesIndependentAssetsBase::TryMoveForward()
+{
+    if (IsOnItsWay()) {
+        NetworkTools::MoveForward(downLoadTask);
+    }
+}
+
 void ResourcesIndependentAssetsBase::TryCancelDownload()
 {
     if (downLoadTask == nullptr || IsAvailable()) {

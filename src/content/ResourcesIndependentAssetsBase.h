@@ -32,7 +32,8 @@ public:
     float DownLoadProgress() const;
     void TryDownLoad(); ///< unless it is here or on its way
     bool IsOnItsWay() const; ///< queued, or being downloaded
-    void TryMoveFirst(); ///< before all others of its level, while it waits
+    void TryMoveFirst(); ///< before all others, while it waits
+    void TryMoveForward(); ///< likewise, but after those that have moved so in this frame
     void TryCancelDownload(); ///< only before it has begun
 
 protected:

@@ -1,6 +1,7 @@
 #include "start/GameManager.h"
 
 #include "content/GameAssetMgr.h"
+#include "content/ResourceSubstitutionManager.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/GameForegroundCheck.h"
@@ -113,7 +114,8 @@ void GameManager::GameLaunchBeforeFirebase()
     Talvo::DeviceUtil::GetDeviceInfo();
     ILUtil::InitGameLanguage();
     GameGlobalData::Instance().InitGameData();
-    // They fetch ahead what the first map leads to, before any screen has asked for it.
+    // They fetch ahead what the first map leads to, before any screen has asked for it: the next map first.
+    ResourceSubstitutionManager::Instance().Touch();
     ChooseLevelModel::Instance().Touch();
     EventsLevelsDataMgr::Instance().Touch();
 }

@@ -49,7 +49,8 @@ protected:
 TEST_F(DownloadQueueTest, LevelsAreServedInOrderAndHurriedTasksFirst)
 {
     Begin();
-    const auto a = Task("a"), b = Task("b"), c = Task("c"), list = Task("list", NetworkTools::SuperPriority);
+    const auto a = Task("a"), b = Task("b"), c = Task("c", NetworkTools::LowPriority),
+               list = Task("list", NetworkTools::SuperPriority);
     for (const auto& task : { a, b, c, list }) {
         EXPECT_TRUE(NetworkTools::AddTask(task));
     }
@@ -60,6 +61,21 @@ TEST_F(DownloadQueueTest, LevelsAreServedInOrderAndHurriedTasksFirst)
     EXPECT_FALSE(NetworkTools::TryRemoveTask(a));
     EXPECT_TRUE(NetworkTools::AddTask(a));
     EXPECT_EQ(Names(), "list c b a ");
+}
+
+TEST_F(DownloadQueueTest, WhatAScreenAsksForComesInItsOrder)
+{
+    Begin();
+    const auto a = Task("a"), b = Task("b"), c = Task("c", NetworkTools::LowPriority), d = Task("d");
+    for (const auto& task : { a, b, c, d }) {
+        NetworkTools::AddTask(task);
+    }
+    NetworkTools::MoveForward(d);
+    Step();
+    for (const auto& task : { b, c, c, b }) { // a list may ask twice
+        NetworkTools::MoveForward(task);
+    }
+    EXPECT_EQ(Names(), "b c d a ");
 }
 
 TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)

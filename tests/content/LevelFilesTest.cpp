@@ -485,6 +485,10 @@ TEST_F(LevelFilesTest, TheNextMapIsFetchedWhileThePlayerIsDeepInThisOne)
         "a-MapAsset a-SceneAsset a-AdapterAssetMatch a-TreasurePosAssetMatch.json a-a_coin.ab ");
     EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Find_It, "e")); // the last one
     EXPECT_TRUE(queued().starts_with("e-MapAsset"));
+
+    Registry().GetMapAsset("c")->TryDownLoadAssets();
+    Registry().GetMapAsset("d")->GetThumbnailAsset([](const engine::Ref<engine::Texture>&, const std::string&) {});
+    EXPECT_TRUE(queued().starts_with("d-d.bundle c-MapAsset")) << "what the player looks at comes first";
 }
 
 TEST_F(LevelFilesTest, AFullDiskCostsTheFilesOfMapsLeftFarBehind)

@@ -1,3 +1,4 @@
+#include "content/NetworkTools.h"
 #include "core/CoreEvents.h"
 #include "core/DialogView.h"
 #include "core/EventMgr.h"
@@ -123,6 +124,13 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstMapBehindAnHonestBar)
         LineOf("[TalvoCallback][OnFirebaseReady]") };
     EXPECT_TRUE(std::is_sorted(std::begin(order), std::end(order))) << testing::PrintToString(order);
     EXPECT_GE(order[0], 0);
+
+    EventMgr::Instance().Raise(EventCacheNextMap(ELevelType::Find_It, "hawaii"));
+    const auto& waiting = NetworkTools::DictionaryTasks().at(NetworkTools::HighPriority);
+    const auto map =
+        std::ranges::find_if(waiting, [](const auto& task) { return task->TaskID().ends_with("-MapAsset"); });
+    ASSERT_NE(map, waiting.end());
+    EXPECT_EQ((*map)->TaskID(), "newyork-MapAsset") << "before those that the player may choose instead";
 }
 
 TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)
