@@ -1,6 +1,5 @@
 #include "data/AllConfigManager.h"
 
-#include "core/FileTools.h"
 #include "core/GameLog.h"
 #include "data/AllConfigData.h"
 #include "data/DamagedFile.h"
@@ -51,7 +50,7 @@ Kinds ReadFetched(const std::string& path, const Kinds& kinds, LevelLists& lists
         return kinds;
     } catch (...) {
         SetDamagedFileAside(path, std::current_exception());
-        FileTools::DeleteFile(path);
+        engine::App::Guard([&] { engine::Files::Delete(path); });
         lists = {};
         const auto all = Kind::All();
         return { all.begin(), all.end() };

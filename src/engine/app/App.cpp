@@ -34,6 +34,7 @@
 
 #include <array>
 #include <atomic>
+#include <cassert>
 #include <malloc.h>
 
 namespace engine {
@@ -134,6 +135,7 @@ void App::End()
         inner->slotOrder.pop_back();
         inner->slots[latest].reset();
     }
+    OutsideWork::WaitForEnd(0); // a job may use what the process destroys as it exits
     Files::FinishWriting();
     current = nullptr;
 }
@@ -169,6 +171,7 @@ App::Slot* App::SlotAt(int index)
 
 App::Slot* App::KeepSlot(int index, Slot* made)
 {
+    assert(MainThread::IsCurrent());
     Inner& inner = *Current().inner;
     inner.slotOrder.push_back(index);
     inner.slots[index].reset(made);

@@ -214,6 +214,7 @@ private:
             curl_multi_poll(multi, nullptr, 0, LongestSleep, nullptr);
         }
         for (const auto& [handle, transfer] : running) {
+            curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L); // else it waits for a name server that doesn't answer
             curl_multi_remove_handle(multi, handle);
         }
     }

@@ -1,7 +1,11 @@
 #include "engine/app/App.h"
+#include "engine/async/MainThread.h"
 #include "support/TestApp.h"
 
 #include <SDL_events.h>
+
+#include <atomic>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -37,6 +41,17 @@ TEST_F(AppNoticesTest, AfterTheQuitNoticeNothingOfTheGameRuns)
     app->SetFocus(false);
     Step(3);
     EXPECT_EQ(notices, Notices { "quit" });
+}
+
+TEST_F(AppNoticesTest, TheEndWaitsForTheJobsOfOtherThreads)
+{
+    const auto isDone = std::make_shared<std::atomic<bool>>(false);
+    ThreadPool::Run([isDone] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        *isDone = true;
+    });
+    app.reset();
+    EXPECT_TRUE(*isDone);
 }
 
 TEST_F(AppNoticesTest, TheWindowTellsOfFocusSizeAndItsEnd)
