@@ -73,6 +73,8 @@ public:
         }
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        // Later versions go on asking over a connection that has died, as after a night in another network.
+        Set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
         Set(CURLOPT_FOLLOWLOCATION, state->body ? 0L : 1L); // else its headers and its body go to anybody
         Set(CURLOPT_MAXREDIRS, 10L);
         Set(CURLOPT_NOSIGNAL, 1L); // signals and threads don't mix
