@@ -84,7 +84,6 @@ void ChallengeRow::Show(ChallengeType type, int row)
         }
         ++index;
     }
-    HurryPictures();
 }
 
 void ChallengeRow::HurryPictures()
