@@ -51,10 +51,9 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
     if (closeCallback) {
         closed = [closeCallback = closeCallback, next] { closeCallback(next); };
     }
-    const OpenCallBack opened = [openCallBack = openCallBack, seconds = swallowSeconds](
-                                    const engine::Ref<ViewBase>& view) {
+    const OpenCallBack opened = [openCallBack = openCallBack](const engine::Ref<ViewBase>& view) {
         if (view) { // else it had nothing to show
-            view->SwallowFirstTaps(seconds);
+            view->SwallowFirstTaps();
         }
         openCallBack(view);
     };

@@ -77,7 +77,6 @@ struct LevelPopupView {
     /// An invitation that nobody has asked for: its turn begins with a moment in which no finger is on the
     /// screen, or the player would tap it in place of the button that they were about to reach.
     bool isUnasked = false;
-    float swallowSeconds = 0.3f; ///< see `ViewBase::SwallowFirstTaps`
     CloseCallback closeCallback; ///< none: the queue is free as soon as the view has closed
     OpenCallBack before; ///< right before it opens
     OpenCallBack openCallBack;

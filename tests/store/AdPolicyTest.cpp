@@ -86,7 +86,8 @@ TEST_F(AdPolicyTest, TheOfferInALevelIsReportedAsThatOne)
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<SubscriptionView>(); }, 10));
     EXPECT_NE(vistoro::test::ToldEvents().find("iap_imp  item_category \"popup_subscribe\""), std::string::npos);
     const engine::Ref<engine::Object> buy = engine::Scenes::FindObject("SubscriptionContent/Buy");
-    buy->GetComponent<engine::Button>()->Press(); // meant for the picture
+    Step(30);
+    buy->GetComponent<engine::Button>()->Press(); // the second of two quick taps, meant for the picture
     EXPECT_EQ(Talvo::TalvoSDK::TryGetCurrentProductId(), "");
 }
 

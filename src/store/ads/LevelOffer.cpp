@@ -20,7 +20,12 @@ namespace {
 void Queue(LevelPopSort sort, LevelPopupView offer)
 {
     offer.isDue = [isNew = std::move(offer.isDue)] { return isNew() && !StoreDoor::IsNoAdsSold(); };
-    offer.swallowSeconds = ViewBase::WhileTapping;
+    offer.openCallBack = [opened = std::move(offer.openCallBack)](const engine::Ref<ViewBase>& view) {
+        if (view) {
+            view->SwallowFirstTaps(ViewBase::WhileTapping);
+        }
+        opened(view);
+    };
     LevelQueue::Add(sort, std::move(offer), QueueTaskScenesType::Normal);
 }
 
