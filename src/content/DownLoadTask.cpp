@@ -40,6 +40,12 @@ void DownLoadTask::MoveFirst(bool first)
     NetworkTools::MoveFirst(shared_from_this(), first);
 }
 
+void DownLoadTask::SetStatus(DownLoadTaskStatus value)
+{
+    status = value;
+    hasFailed |= value == DownLoadTaskStatus::Fail;
+}
+
 std::string DownLoadTask::GetID() const
 {
     return taskID.empty() ? std::filesystem::path(filePath).filename().string() : taskID;

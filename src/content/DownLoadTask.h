@@ -57,7 +57,10 @@ public:
     // For the queue.
 
     void SetPriority(int value) { priority = value; } ///< only while it doesn't wait
-    void SetStatus(DownLoadTaskStatus value) { status = value; }
+    void Hurry() { isHurried = true; }
+    bool IsHurried() const { return isHurried; } ///< the player waits for it, or did
+    bool HasFailed() const { return hasFailed; } ///< before, perhaps; it may be on its way again
+    void SetStatus(DownLoadTaskStatus value);
     void SetRequestNull() { request.reset(); }
     virtual engine::WebRequest CreateRequest(int tryNumber);
     virtual void SetData(const engine::WebRequest&) { }
@@ -73,6 +76,7 @@ private:
     std::string filePath, taskID;
     int priority, timeout, restartCount;
     bool failAddFirst; // goes to the front of its level when it is queued again
+    bool isHurried = false, hasFailed = false;
     DownLoadTaskStatus status = DownLoadTaskStatus::None;
     std::optional<engine::WebRequest> request;
 };

@@ -152,7 +152,8 @@ void StoreWhenComplete()
 void LevelListsUpdate::Fetch(const TypesMapConfig& config, engine::Action callback)
 {
     State& state = TheState();
-    if (callback) {
+    const bool isAwaited = static_cast<bool>(callback);
+    if (isAwaited) {
         state.completeAction = std::move(callback);
     }
     std::vector<std::unique_ptr<ConfigIndependentAssets>> lists;
@@ -174,6 +175,9 @@ void LevelListsUpdate::Fetch(const TypesMapConfig& config, engine::Action callba
     }
     for (const auto& list : state.fetched) {
         list->TryDownLoad();
+        if (isAwaited) {
+            list->TryMoveFirst();
+        }
     }
     StoreWhenComplete(); // they may be here already
 }

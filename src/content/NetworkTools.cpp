@@ -152,6 +152,19 @@ engine::Task<> Download(NetworkTools::Task task)
     Fail(task, failure);
 }
 
+/// What loads by itself begins only while nothing else is on its way, and the level lists, which have no other host,
+/// come one by one. So they leave a downloader, and the line, to what the player waits for.
+bool MayBegin(const NetworkTools::Task& task)
+{
+    const auto holdsUp = [&](const NetworkTools::Task& other) {
+        if (task->Priority() == NetworkTools::SuperPriority) {
+            return other->Priority() == task->Priority();
+        }
+        return !(other->IsHurried() && other->HasFailed()); // some pictures can't be had, and are tried for ever
+    };
+    return task->IsHurried() || std::ranges::none_of(NetworkTools::DowingTasks(), holdsUp);
+}
+
 /// Runs for as long as the program. Whatever goes wrong with one task ends that task only.
 engine::Task<> RunDownloader()
 {
@@ -212,6 +225,7 @@ void NetworkTools::MoveFirst(const Task& task, bool first)
         task->LogInfo("不是在下载排队 中:" + engine::EnumName(task->Status()), LogKind::Log);
     } else if (TryRemoveTask(task)) {
         if (first) {
+            task->Hurry();
             task->SetPriority(std::min(task->Priority(), HighPriority));
         }
         std::deque<Task>& level = TheState().dictionaryTasks[task->Priority()];
@@ -219,11 +233,14 @@ void NetworkTools::MoveFirst(const Task& task, bool first)
     }
 }
 
-void NetworkTools::MoveForward(const Task& task)
+void NetworkTools::MoveForward(const Task& task, bool isLarge)
 {
     State& state = TheState();
     if (std::exchange(state.forwardFrame, engine::Clock::Frame()) != engine::Clock::Frame()) {
         state.forward = 0;
+    }
+    if (!isLarge) {
+        task->Hurry();
     }
     std::deque<Task>& level = state.dictionaryTasks[HighPriority];
     const auto place = [&] { return level.begin() + std::min(state.forward, std::ssize(level)); };
@@ -242,9 +259,9 @@ bool NetworkTools::TryRemoveTask(const Task& task)
 NetworkTools::Task NetworkTools::GetTask()
 {
     for (auto& [priority, level] : TheState().dictionaryTasks) {
-        if (!level.empty()) {
-            Task task = level.front();
-            level.pop_front();
+        if (const auto next = std::ranges::find_if(level, &MayBegin); next != level.end()) {
+            Task task = *next;
+            level.erase(next);
             GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
             return task;
         }

@@ -30,9 +30,10 @@ public:
     /// which would come after all that is fetched ahead.
     static void MoveFirst(const Task& task, bool first);
     /// To the front, too, but those that do so in one frame keep their order: a screen fills from its top.
-    static void MoveForward(const Task& task);
+    /// Large ones still come one by one, or whoever has left that screen would wait for them.
+    static void MoveForward(const Task& task, bool isLarge = false);
     static bool TryRemoveTask(const Task& task); ///< false when it did not wait
-    static Task GetTask(); ///< takes out the next one; null when none waits
+    static Task GetTask(); ///< takes out the next one; null when none may begin
 
     static void AddDownloader(int count);
     static int DownloaderCount();

@@ -14,7 +14,7 @@ namespace vistoro {
 
 namespace {
 
-constexpr double FirstPause = 2, LongestPause = 120; // seconds
+constexpr double FirstPause = 2, LongestPause = 30; // seconds
 
 } // namespace
 
@@ -103,10 +103,10 @@ void ResourcesIndependentAssetsBase::TryMoveFirst()
     }
 }
 
-void ResourcesIndependentAssetsBase::TryMoveForward()
+void ResourcesIndependentAssetsBase::TryMoveForward(bool isLarge)
 {
     if (IsOnItsWay()) {
-        NetworkTools::MoveForward(downLoadTask);
+        NetworkTools::MoveForward(downLoadTask, isLarge);
     }
 }
 

@@ -33,7 +33,7 @@ public:
     void TryDownLoad(); ///< unless it is here or on its way
     bool IsOnItsWay() const; ///< queued, or being downloaded
     void TryMoveFirst(); ///< before all others, while it waits
-    void TryMoveForward(); ///< likewise, but after those that have moved so in this frame
+    void TryMoveForward(bool isLarge = false); ///< likewise, but after those that have moved so in this frame
     void TryCancelDownload(); ///< only before it has begun
 
 protected:

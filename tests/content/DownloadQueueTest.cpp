@@ -78,6 +78,55 @@ TEST_F(DownloadQueueTest, WhatAScreenAsksForComesInItsOrder)
     EXPECT_EQ(Names(), "b c d a ");
 }
 
+TEST_F(DownloadQueueTest, WhatThePlayerWaitsForStandsBehindNothingElse)
+{
+    const struct {
+        int priority;
+        bool isInAlbum;
+    } cases[] = { { NetworkTools::SuperPriority, false }, { NetworkTools::HighPriority, false },
+        { NetworkTools::HighPriority, true } };
+    for (const auto& [priority, isInAlbum] : cases) {
+        BeginOnline();
+        engine::WebFaults::Hold("slow");
+        const auto slow = Task("slow1", priority), next = Task("slow2", priority),
+                   picture = Task("picture", NetworkTools::LowPriority);
+        for (const auto& task : { slow, next, picture }) {
+            Serve("files/" + task->TaskID(), "text");
+            NetworkTools::AddTask(task);
+            if (isInAlbum && task != picture) {
+                NetworkTools::MoveForward(task, true);
+            }
+        }
+        const auto isHere = [&] { return picture->Status() == DownLoadTaskStatus::Complete; };
+        Step(10);
+        EXPECT_EQ(slow->Status(), DownLoadTaskStatus::DownLoading);
+        picture->MoveFirst();
+        EXPECT_TRUE(app->StepUntil(isHere));
+        picture->Redeploy(); // as after a failure, behind the next one
+        EXPECT_TRUE(app->StepUntil(isHere));
+        engine::WebFaults::Clear();
+        EXPECT_TRUE(app->StepUntil([&] { return next->Status() == DownLoadTaskStatus::Complete; }));
+        TakeComplaints();
+    }
+}
+
+TEST_F(DownloadQueueTest, APictureThatCannotBeHadHoldsNothingUp)
+{
+    BeginOnline();
+    const auto picture = Task("gone"), map = Task("map");
+    Serve("files/map", "text");
+    NetworkTools::AddTask(picture);
+    picture->MoveFirst();
+    EXPECT_TRUE(app->StepUntil([&] { return picture->Status() == DownLoadTaskStatus::Fail; }));
+    engine::WebFaults::Hold("gone");
+    picture->Redeploy(); // somebody waits for it, so this goes on for ever
+    Step(10);
+    EXPECT_EQ(picture->Status(), DownLoadTaskStatus::DownLoading);
+    NetworkTools::AddTask(map);
+    EXPECT_TRUE(app->StepUntil([&] { return map->Status() == DownLoadTaskStatus::Complete; }));
+    TakeComplaints();
+}
+
 TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)
 {
     BeginOnline();

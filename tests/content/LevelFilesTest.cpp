@@ -203,9 +203,9 @@ TEST_F(LevelFilesTest, APictureThatSomebodyWaitsForComesWhenTheServerIsBack)
     fallback->SetFault("", Fault::NotFound);
     bool isShown = false;
     Registry().GetMapAsset("a")->GetThumbnailAsset([&](const auto& picture, const auto&) { isShown = bool(picture); });
-    EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 5));
+    EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 70)); // by now it asks less often
     main->SetFault("", Fault::None);
-    EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 20));
+    EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 35));
     TakeComplaints();
 }
 
@@ -256,7 +256,7 @@ TEST_F(LevelFilesTest, AGameThatEndsInTheMiddleGoesOnWithWhatHasArrived)
         const auto map = Registry().GetMapAsset("a");
         return map->CurrentMapAsset().DownLoadProgress() > 0 && map->CurrentSceneAsset().IsAvailable();
     };
-    Registry().GetMapAsset("a")->TryDownLoadAssets();
+    Registry().GetMapAsset("a")->TryDownLoadAssets(true);
     EXPECT_TRUE(app->StepUntil(isHalfThere));
 
     BeginOnline();

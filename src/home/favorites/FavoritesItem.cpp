@@ -69,6 +69,7 @@ void FavoritesItem::FetchPicture()
     if (picture && !picture->IsAvailable()) {
         picture->PictureAsset().OnceSaved({ this, &FavoritesItem::ShowWhetherItComes });
         picture->TryDownLoadAssets();
+        picture->PictureAsset().TryMoveForward(true); // before the maps that load by themselves
     }
 }
 

@@ -48,6 +48,11 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
             ILUtil::Translate(hasNext ? "unlocked" : "complete_text") });
     });
 
+    if (const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type, next); hasNext && level) {
+        level->TryDownLoad(); // or "Continue" leads back to the list
+        level->TryMoveFirst();
+    }
+
     // The next level can only open when this one has gone.
     continueButton->SetActive(false);
     closeButton->SetActive(false);
