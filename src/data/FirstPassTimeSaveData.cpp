@@ -14,6 +14,7 @@ void FirstPassTimeSaveData::SetFirstPassTime(ELevelType levelType, const std::st
 {
     if (levelType == ELevelType::Find_It && !FirstPassTimeDic.Contains(KeyOf(mapID))) {
         FirstPassTimeDic.Set(KeyOf(mapID), engine::Calendar::Now());
+        Save(false);
     }
 }
 

@@ -15,7 +15,7 @@ public:
     engine::OrderedMap<std::string, engine::DateTime> FirstPassTimeDic; ///< see `KeyOf`
 
     static std::string KeyOf(const std::string& mapID) { return "firstpasstime_Find_It_" + mapID; }
-    /// Notes the first time only, and only for Find-it levels. The caller saves.
+    /// Notes the first time only, and only for Find-it levels.
     void SetFirstPassTime(ELevelType levelType, const std::string& mapID);
 };
 

@@ -222,7 +222,9 @@ int MatchTreasuresData::GetAllFindCount() const
 {
     int missing = 0;
     for (const auto& [name, isMatched] : treasuresStateDict) {
-        missing += isMatched ? 0 : GetTreasureNeedCount(name) / 2;
+        if (!isMatched) {
+            missing += m_matchLevelConfig ? GetTreasureNeedCount(name) / 2 : 1; // before it is opened, names count
+        }
     }
     return std::max(GetAllNeedFindCount() - missing, 0);
 }

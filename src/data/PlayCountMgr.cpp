@@ -31,6 +31,12 @@ void TryAdd(MainLineData& plays, const std::string& mapID)
     }
 }
 
+void Pass(MainLineData& plays, const std::string& mapID)
+{
+    plays.isNotPass.Set(mapID, false);
+    plays.Save(true);
+}
+
 template <class Key> int CountOf(const engine::OrderedMap<Key, int>& counts, const Key& key)
 {
     const int* count = counts.Find(key);
@@ -65,11 +71,11 @@ void PlayCountMgr::TryAddMatchPlayCount(const std::string& mapID)
 }
 void PlayCountMgr::SetFinditPass(const std::string& mapID)
 {
-    Plays("findit")->isNotPass.Set(mapID, false);
+    Pass(*Plays("findit"), mapID);
 }
 void PlayCountMgr::SetMatchPass(const std::string& mapID)
 {
-    Plays("match")->isNotPass.Set(mapID, false);
+    Pass(*Plays("match"), mapID);
 }
 int PlayCountMgr::GetFinditPlayCount(const std::string& mapID) const
 {

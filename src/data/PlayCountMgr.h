@@ -32,7 +32,7 @@ class PlayCountMgr : public Singleton<PlayCountMgr> {
 public:
     void TryAddFinditPlayCount(const std::string& mapID);
     void TryAddMatchPlayCount(const std::string& mapID);
-    void SetFinditPass(const std::string& mapID); ///< saved with the next play, like the next one
+    void SetFinditPass(const std::string& mapID);
     void SetMatchPass(const std::string& mapID);
     int GetFinditPlayCount(const std::string& mapID) const;
     int GetMatchPlayCount(const std::string& mapID) const;

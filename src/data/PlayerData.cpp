@@ -231,9 +231,7 @@ void PlayerData::PassMap(ELevelType levelType, const std::string& mapID)
     const auto counter = CounterOf(levelType, "PassMap");
     ++(PlayerMapInfos[mapID].*counter);
     PlayerData_Prefs::SetPlayerMapInfos(PlayerMapInfos);
-    const auto times = NativeDataManager::GetNativeData<FirstPassTimeSaveData>();
-    times->SetFirstPassTime(levelType, mapID);
-    times->Save(false);
+    NativeDataManager::GetNativeData<FirstPassTimeSaveData>()->SetFirstPassTime(levelType, mapID);
 }
 
 int PlayerData::GetEndedPlays(ELevelType levelType, const std::string& mapID) const

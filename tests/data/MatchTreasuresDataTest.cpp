@@ -73,6 +73,14 @@ TEST_F(MatchTreasuresDataTest, WhatWasMatchedStaysMatchedAndTheRestLiesWhereItLa
     EXPECT_EQ(data->GetAllFindCount(), 0);
 }
 
+TEST_F(MatchTreasuresDataTest, WhatWasMatchedCountsAfterARestartBeforeTheLevelIsOpened)
+{
+    Open()->FindTreasures("owl", {}, {});
+    Begin();
+    EXPECT_EQ(Data::Of("isle")->GetAllNeedFindCount(), 4) << "the names";
+    EXPECT_EQ(Data::Of("isle")->GetAllFindCount(), 1);
+}
+
 TEST_F(MatchTreasuresDataTest, AChangedLevelKeepsWhatItCan)
 {
     auto data = Open();

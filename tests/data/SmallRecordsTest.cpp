@@ -34,6 +34,7 @@ TEST_F(SmallRecordsTest, TryingAMapAgainIsNoNewPlayUntilItWasPassed)
     PlayCountMgr::Instance().TryAddFinditPlayCount("a");
     EXPECT_EQ(PlayCountMgr::Instance().GetFinditPlayCount("a"), 1);
     PlayCountMgr::Instance().SetFinditPass("a");
+    Begin();
     PlayCountMgr::Instance().TryAddFinditPlayCount("a");
     EXPECT_EQ(PlayCountMgr::Instance().GetFinditPlayCount("a"), 2);
     EXPECT_EQ(PlayCountMgr::Instance().GetMatchPlayCount("a"), 0);

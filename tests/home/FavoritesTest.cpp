@@ -177,6 +177,9 @@ TEST_F(AlbumButtonTest, TheAlbumOpensOnceThePictureIsInIt)
     ASSERT_TRUE(app->StepUntil([&] { return views.IsViewShow<PassLevelFlyEffectView>(); }));
     ASSERT_TRUE(app->StepUntil([&] { return !views.IsViewShow<PassLevelFlyEffectView>(); }));
     EXPECT_TRUE(opens());
+    Step(90);
+    EXPECT_TRUE(std::filesystem::exists(dataFolder / "NativeData/FirstPassTimeSaveData.json"))
+        << "a picture from another phone would have a new day each day";
 }
 
 class SavePictureTest : public test::ViewsTest {

@@ -68,6 +68,7 @@ void ContinuousTaskLogic::OnCompleteTaskOnPassMap()
 {
     continuousTaskLevelData->findTreasure.clear();
     continuousTaskLevelData->taskListPoint = 0;
+    continuousTaskLevelData->Save(true);
 }
 
 void ContinuousTaskLogic::SetFindCount(int count)
