@@ -222,13 +222,13 @@ std::vector<std::string> WhereIsItemViewData::GetShowCard() const
 
 void WhereIsItemViewData::RecoverDataRefreshCard()
 {
-    for (std::string& card : showCollectionCard) {
-        if (IsCollected(card)) {
+    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
+        if (IsCollected(showCollectionCard[i]) && GetPassCount(i) > collectionProgress) { // not won in this season
             const std::vector<std::string> pool = GetNoCollectionCard();
             const auto fresh =
                 std::find_if(pool.begin(), pool.end(), [this](const std::string& other) { return !IsShown(other); });
             if (fresh != pool.end()) {
-                card = *fresh;
+                showCollectionCard[i] = *fresh;
             }
         }
     }

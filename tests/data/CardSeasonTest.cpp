@@ -138,6 +138,18 @@ TEST_F(CardSeasonTest, AfterARestoreNobodyPlaysForACardThatTheyHave)
     EXPECT_EQ(Season().showCollectionCard, (std::vector { season[0], season[2] }));
 }
 
+TEST_F(CardSeasonTest, ARestoreInTheMiddleOfASeasonLeavesWhatWasWonInIt)
+{
+    Begin();
+    const std::vector<std::string> season = Season().showCollectionCard;
+    for (int level = 1; level <= 5; ++level) {
+        Season().AddCollectionProgress();
+    }
+    Season().RecoverDataRefreshCard();
+    EXPECT_EQ(Season().showCollectionCard, season);
+    EXPECT_EQ(Season().AddCollectionProgress(), "") << "the place on the track would win another card";
+}
+
 TEST_F(CardSeasonTest, CardsThatComeAfterAFullAlbumAreWonOneByOne)
 {
     cards = 3;
