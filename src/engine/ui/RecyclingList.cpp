@@ -1,12 +1,18 @@
 #include "engine/ui/RecyclingList.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/app/App.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
+
+namespace {
+
+constexpr float GlideTime = 0.25f; // seconds; a leap would put another entry under a finger that is about to tap
+
+} // namespace
 
 void ListCell::Describe(Type<ListCell>& type)
 {
@@ -164,6 +170,7 @@ void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
     const int last = static_cast<int>(edges.size()) - 2;
     const float goal = index < 0 || last < 0 ? 0 : edges[std::min(index, last)] - spacing;
     const float distance = std::clamp(goal, 0.0f, LongestScrollDistance());
+    lastJump = { index, index, index, distance };
     const Ref<RecyclingList> self(this);
     KillTweens(self); // the latest jump wins
     if (seconds <= 0) {
@@ -171,9 +178,17 @@ void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
         onEnd();
         return;
     }
-    Animate(self, &RecyclingList::ScrollDistance, &RecyclingList::SetScrollDistance, distance, seconds)
-        .SetTarget(scrollView)
-        .OnComplete(std::move(onEnd));
+    glide = Animate(self, &RecyclingList::ScrollDistance, &RecyclingList::SetScrollDistance, distance, seconds)
+                .SetTarget(scrollView)
+                .OnComplete(std::move(onEnd));
+}
+
+void RecyclingList::JumpWithNeighbours(int first, int index, int last, float seconds)
+{
+    const int end = static_cast<int>(edges.size()) - 1;
+    const float height = edges[std::clamp(last + 1, 0, end)] - edges[std::clamp(first, 0, end)];
+    JumpTo(height <= WindowHeight() ? first : index, seconds);
+    lastJump = { first, index, last, lastJump.distance };
 }
 
 void RecyclingList::Reveal(int index, float seconds)
@@ -229,9 +244,8 @@ void RecyclingList::Place(ListCell& cell)
 
 void RecyclingList::ShowWhatIsNear()
 {
-    shownDistance = ScrollDistance();
-    shownHeight = WindowHeight();
-    const float from = shownDistance - lookAhead, to = shownDistance + shownHeight + lookAhead;
+    const float above = ScrollDistance();
+    const float from = above - lookAhead, to = above + WindowHeight() + lookAhead;
     const int count = static_cast<int>(edges.size()) - 1;
     // The entry that holds `from`, up to the one that holds `to`.
     const auto indexAt = [&](float distance) {
@@ -275,9 +289,15 @@ void RecyclingList::OnMoved(Vector2)
 
 void RecyclingList::OnLateUpdate()
 {
-    if (WindowHeight() != shownHeight) {
-        ShowWhatIsNear();
+    const float height = WindowHeight(), before = std::exchange(shownHeight, height);
+    if (height == before) {
+        return;
     }
+    const bool hasScrolled = std::abs(ScrollDistance() - lastJump.distance) > 0.5f && !glide.IsPlaying();
+    if (!hasScrolled) {
+        JumpWithNeighbours(lastJump.first, lastJump.index, lastJump.last, before < 0 ? 0 : GlideTime);
+    }
+    ShowWhatIsNear();
 }
 
 } // namespace engine

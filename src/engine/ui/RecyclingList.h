@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
 
@@ -40,6 +41,8 @@ public:
 ///
 /// A cell that leaves is deactivated. That ends its tasks, so a picture that was still
 /// loading for the old entry never appears on the new one.
+///
+/// What one has jumped to stays in sight when the window changes its height, until somebody scrolls.
 class RecyclingList : public Component {
 public:
     static void Describe(Type<RecyclingList>& type);
@@ -63,6 +66,8 @@ public:
     /// Puts the entry's upper edge, with the spacing above it, at the window's upper
     /// edge, as far as the list's end allows. Negative: the top.
     void JumpTo(int index, float seconds = 0, Action onEnd = {});
+    /// Likewise, but begins at `first` where the window has room for all from there to `last`.
+    void JumpWithNeighbours(int first, int index, int last, float seconds = 0);
 
     /// Empty when the entry is not shown.
     Ref<ListCell> CellAt(int index) const;
@@ -96,7 +101,13 @@ private:
     std::vector<float> edges { 0 }; // upper edge of each entry, and the end of the last one with its spacing
     std::map<int, Ref<ListCell>> shown;
     std::vector<Ref<ListCell>> spare;
-    float shownDistance = -1, shownHeight = -1;
+    struct Jump {
+        int first = -1, index = -1, last = -1;
+        float distance = -1; // where it led
+    };
+    Jump lastJump;
+    Tween glide; // of that jump
+    float shownHeight = -1; // of the window in the last frame
 };
 
 } // namespace engine

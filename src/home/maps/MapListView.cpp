@@ -46,34 +46,34 @@ engine::Ref<engine::ListCell> MapListView::CellFor(engine::RecyclingList&, int i
     return row;
 }
 
-int MapListView::SelectedPosition() const
+int MapListView::SelectedPosition(EMainType eMainType)
 {
     const PlayerDataMgr& player = PlayerDataMgr::Instance();
     const GameGlobalData& lists = GameGlobalData::Instance();
-    if (eMain == EMainType::Free) {
-        const int selected = lists.GetViewIndex(eMain, player.GetLastSelectedFreeMapId());
+    if (eMainType == EMainType::Free) {
+        const int selected = lists.GetViewIndex(eMainType, player.GetLastSelectedFreeMapId());
         return selected >= 0 ? selected : player.playerData->GetPlayerUnlockLevel();
     }
-    const int selected = lists.GetViewIndex(eMain, player.GetLastSelectedVIPMapId());
+    const int selected = lists.GetViewIndex(eMainType, player.GetLastSelectedVIPMapId());
     if (selected >= 0) {
         return selected;
     }
     int lastOwned = 0;
     for (const std::string& map : player.playerData->AdvancedMap) {
-        lastOwned = std::max(lastOwned, lists.GetViewIndex(eMain, map));
+        lastOwned = std::max(lastOwned, lists.GetViewIndex(eMainType, map));
     }
     return lastOwned;
 }
 
 void MapListView::JumpToSelected()
 {
-    JumpToPosition(SelectedPosition());
+    JumpToPosition(SelectedPosition(eMain));
 }
 
 void MapListView::RevealSelected()
 {
     constexpr float GlideTime = 0.4f; // seconds
-    list->Reveal(SelectedPosition() / LevelRowView::NumberOfCellsPerRow, GlideTime);
+    list->Reveal(SelectedPosition(eMain) / LevelRowView::NumberOfCellsPerRow, GlideTime);
 }
 
 void MapListView::JumpTo(const std::string& mapId)
@@ -86,9 +86,9 @@ void MapListView::JumpTo(const std::string& mapId)
 
 void MapListView::JumpToPosition(int position)
 {
-    const int row = position / LevelRowView::NumberOfCellsPerRow, top = std::max(row - 1, 0);
-    const int rows = (position + 1) / LevelRowView::NumberOfCellsPerRow - top + 1; // down to the map after it
-    list->JumpTo(static_cast<float>(rows) * ViewCellHeight > list->WindowHeight() ? row : top);
+    const auto rowOf = [](int map) { return map / LevelRowView::NumberOfCellsPerRow; };
+    const int row = rowOf(position);
+    list->JumpWithNeighbours(std::max(row - 1, 0), row, rowOf(position + 1)); // down to the map after it
 }
 
 } // namespace vistoro

@@ -23,13 +23,13 @@ public:
     void JumpTo(const std::string& mapId);
     void JumpToSelected(); ///< the map that the player chose last
     void RevealSelected(); ///< glides there, unless it is in sight
+    static int SelectedPosition(EMainType eMainType); ///< that map's, in its list; before any choice, the next one's
 
     int CellCount(engine::RecyclingList&) override;
     float CellHeight(engine::RecyclingList&, int) override { return ViewCellHeight; }
     engine::Ref<engine::ListCell> CellFor(engine::RecyclingList& list, int index) override;
 
 private:
-    int SelectedPosition() const;
     void JumpToPosition(int position);
 
     engine::Ref<engine::Template> _levelCellViewPrb; // a row

@@ -133,6 +133,29 @@ TEST_F(RecyclingListTest, ReloadingKeepsOrLeavesThePlace)
     list->JumpTo(3);
 }
 
+TEST_F(RecyclingListTest, AShorterWindowStillShowsWhatOneHasJumpedTo)
+{
+    const auto shorten = [&](float height) {
+        RectTransform::Of(&list->GetObject())->SetHeight(height);
+        Step(20);
+    };
+    Fill(10);
+    list->JumpTo(9);
+    Step();
+    shorten(500);
+    EXPECT_NEAR(list->ScrollDistance(), list->LongestScrollDistance(), 0.1f);
+    list->SetScrollDistance(70);
+    shorten(400);
+    EXPECT_EQ(list->ScrollDistance(), 70);
+
+    list->JumpWithNeighbours(2, 3, 4); // 430 high
+    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 + 110 - 10, 0.1f) << "3 alone";
+    shorten(440);
+    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 - 10, 0.1f) << "all";
+    shorten(420);
+    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 + 110 - 10, 0.1f);
+}
+
 TEST_F(RecyclingListTest, NoCardEverShowsAnotherOnesPicture)
 {
     Fill(10000);
