@@ -11,7 +11,6 @@
 #include "widgets/AnimationCurvePreinstall.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace vistoro {
 
@@ -20,14 +19,27 @@ namespace {
 constexpr float TravelSeconds = 0.8f;
 constexpr float CloseUpSeconds = 0.5f;
 constexpr float CloseUpSize = 6.5f; // half the visible height, world units
-constexpr float ClearOfWidgets = 0.65f; // how far from the middle a thing may show, of half the height
+constexpr float ClearOfWidgets = 0.65f; // how far above the middle a thing may show, of half the height
+constexpr float BelowWidgets = 0.15f; // how far below it things at the picture's side show, likewise
 
-/// At the edge of the open part the camera can't bring the thing into the middle of the
-/// screen. Closer up it still comes out from under the widgets.
+/// Where the camera has to stand to show the thing. It can't bring those at the picture's side into the middle,
+/// and beside the upper half of the screen are widgets.
+engine::Vector3 EyeOf(engine::Vector3 place, float size, const GameTouchManager& touch)
+{
+    const engine::Vector3 eye = touch.JudgeWhetherCameraIsOut(place, size);
+    if (eye.x == place.x) {
+        return eye;
+    }
+    place.y += BelowWidgets * size;
+    return touch.JudgeWhetherCameraIsOut(place, size);
+}
+
+/// At the upper edge of the open part the thing shows higher. Closer up it still comes out from under the widgets.
 float CloseUpOf(const engine::Vector3& place, const GameTouchManager& touch)
 {
     const auto isHidden = [&](float size) {
-        return std::abs(place.y - touch.JudgeWhetherCameraIsOut(place, size).y) > ClearOfWidgets * size;
+        const engine::Vector3 eye = EyeOf(place, size, touch);
+        return place.y - eye.y > (eye.x == place.x ? ClearOfWidgets * size : 0);
     };
     float size = CloseUpSize;
     while (size > touch.minScale && isHidden(size)) {
@@ -43,14 +55,19 @@ void FlyTo(engine::Vector3 place)
     const GameTouchManager& touch = *GameTouchManager::Instance();
     place.z = camera->GetTransform().Position().z;
     const float closeUp = CloseUpOf(place, touch);
-    const engine::Vector3 close = touch.JudgeWhetherCameraIsOut(place, closeUp);
+    const engine::Vector3 close = EyeOf(place, closeUp, touch);
+    // A new window shape ends the flight: in the order in which its parts began, and where the new shape lets it.
+    const engine::Tween travel = MapLevelBase::MoveCamera(place.XY(), camera->Size(), TravelSeconds)
+                                     .SetEase(curves->cameraMoveToItemAnimationCurve);
     // One curve for both halves of the close-up, or the picture's edge would show on the way.
     engine::Sequence()
-        .Then(MapLevelBase::MoveCamera(place.XY(), camera->Size(), TravelSeconds)
-                  .SetEase(curves->cameraMoveToItemAnimationCurve))
+        .Then(travel)
         .Then(engine::MoveWorld(camera->GetTransform(), close, CloseUpSeconds)
                   .SetEase(curves->cameraScaleToItemAnimationCurve))
-        .With(engine::ZoomTo(camera, closeUp, CloseUpSeconds).SetEase(curves->cameraScaleToItemAnimationCurve));
+        .With(engine::ZoomTo(camera, closeUp, CloseUpSeconds).SetEase(curves->cameraScaleToItemAnimationCurve))
+        .OnComplete([camera, place, closeUp] {
+            camera->GetTransform().SetPosition(EyeOf(place, closeUp, *GameTouchManager::Instance()));
+        });
 }
 
 } // namespace

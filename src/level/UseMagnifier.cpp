@@ -17,6 +17,7 @@ using engine::Ref;
 namespace {
 
 constexpr float PulseSeconds = 0.65f; // one way
+constexpr float SecondsToLook = 1.5f;
 
 } // namespace
 
@@ -33,6 +34,8 @@ void UseMagnifier::Search(const Ref<Object>& item, float seconds)
     ResetPos();
     followTransform = item;
     SetButton(false);
+    // A popup would cover the thing, and the one about a new area takes the camera away.
+    popupsWait.emplace(QueueTaskScenesType::Normal);
     const auto unlessOver = [this, running = search](const auto& step) {
         return [this, running, step] {
             if (search == running) {
@@ -45,6 +48,8 @@ void UseMagnifier::Search(const Ref<Object>& item, float seconds)
     }
     // By the clock: another flight may have taken the camera elsewhere.
     CoroutineTools::Instance()->DelayInvoke({ this, unlessOver([this] { ShowCircle(); }) }, seconds);
+    CoroutineTools::Instance()->DelayInvoke(
+        { this, unlessOver([this] { popupsWait.reset(); }) }, seconds + SecondsToLook);
 }
 
 void UseMagnifier::ShowCircle()
@@ -71,6 +76,7 @@ void UseMagnifier::ResetPos()
     GetObject().SetActive(false);
     isShowing = false;
     SetButton(true);
+    popupsWait.reset();
 }
 
 void UseMagnifier::SetButton(bool isInteractable)

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "level/QueueTaskManager.h"
+
+#include <optional>
 
 namespace vistoro {
 
@@ -31,6 +34,7 @@ private:
     bool isShowing = false;
     int search = 0; // the running one: earlier ones that still wait for the camera are over
     engine::Ref<engine::Object> followTransform;
+    std::optional<QueueLock> popupsWait; ///< until the player has seen the thing
 };
 
 } // namespace vistoro

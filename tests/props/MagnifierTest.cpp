@@ -101,6 +101,28 @@ TEST_F(MagnifierTest, TheNextSearchIsItsOwnWhateverTheLastOneStillWaitsFor)
     EXPECT_TRUE(IsCircleShown());
 }
 
+/// The last find may have opened an area, whose popup covers the picture and then takes the camera there.
+TEST_F(MagnifierTest, PopupsWaitUntilItsThingWasSeen)
+{
+    Play();
+    bool hasCome = false;
+    LevelManager::Instance()->AddActionInQueueTask(
+        [&] { hasCome = true; }, LevelPopSort::AreaUnlock, QueueTaskScenesType::Normal);
+    Step(120);
+    EXPECT_TRUE(IsCircleShown());
+    EXPECT_FALSE(hasCome);
+    Step(60);
+    EXPECT_TRUE(hasCome);
+}
+
+TEST_F(MagnifierTest, PopupsWaitNoLongerOnceItsThingIsFound)
+{
+    Play();
+    Step(10);
+    Find(target);
+    EXPECT_FALSE(QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::Normal));
+}
+
 TEST_F(MagnifierTest, NothingIsSpentWhenEverythingIsFound)
 {
     Begin();
