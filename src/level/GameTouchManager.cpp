@@ -112,22 +112,30 @@ Vector3 GameTouchManager::JudgeWhetherCameraIsOut(const Vector3& target, float s
     return { Keep(target.x, halfWidth, area.x, area.Right()), Keep(target.y, size, area.y, area.Top()), target.z };
 }
 
-void GameTouchManager::OnCreate()
+float GameTouchManager::WidestView() const
 {
-    ComponentSingleton::OnCreate();
-    Screen::Resized().Add({ this, &GameTouchManager::KeepInside });
+    return std::min(area.height / 2, area.width / 2 * Screen::Size().y / Screen::Size().x);
 }
 
+/// A flight leads to where the old shape let it, so it ends here. What waits for it comes now, when all views have
+/// the new shape, too.
 void GameTouchManager::KeepInside()
 {
     if (area.width > 0) { // there is a picture
         engine::Transform& eye = mainCamera->GetTransform();
+        engine::CompleteTweens(mainCamera);
+        engine::CompleteTweens(eye);
+        engine::CompleteTweens(bottomCloudInstance);
+        mainCamera->SetSize(std::min(mainCamera->Size(), WidestView()));
         eye.SetPosition(JudgeWhetherCameraIsOut(eye.Position(), mainCamera->Size()));
     }
 }
 
 void GameTouchManager::OnUpdate()
 {
+    if (std::exchange(screen, Screen::Size()) != Screen::Size()) {
+        KeepInside();
+    }
     FollowFingers(); // also those that go down while touches do nothing
     if (!isTouch) {
         pair = Pair::None;
@@ -248,8 +256,7 @@ void GameTouchManager::Pinch(Finger& one, Finger& two)
 /// At the edges of the picture the view slides along them, so that nothing beyond ever shows.
 void GameTouchManager::Zoom(float change, Vector2 middle)
 {
-    const float widest =
-        std::min({ GetMaxScale(), area.height / 2, area.width / 2 * Screen::Size().y / Screen::Size().x });
+    const float widest = std::min(GetMaxScale(), WidestView());
     const float old = mainCamera->Size();
     const float size = std::clamp(old - change, std::min(minScale, old), std::max(widest, old));
     ZoomAbout(middle, size);

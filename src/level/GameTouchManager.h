@@ -62,7 +62,6 @@ public:
     static bool& IsScaleOPRaiseEvent(); ///< raise it for two fingers
     static bool& IsTouchScaleOPRaiseEvent(); ///< and for one, when both are set
 
-    void OnCreate() override;
     void OnUpdate() override;
 
 private:
@@ -82,6 +81,7 @@ private:
     void Pan(Finger& finger);
     void Pinch(Finger& one, Finger& two);
     void Zoom(float change, engine::Vector2 middle);
+    float WidestView() const; ///< half the height at which nothing beyond the picture shows
     void KeepInside(); ///< the window has another shape now
     void ZoomAbout(engine::Vector2 pixel, float size);
     void JudgeTaps();
@@ -93,6 +93,7 @@ private:
     engine::Ref<engine::Object> bottomCloudInstance;
 
     engine::Rect area; // of the picture, world units
+    engine::Vector2 screen; // in the last frame, pixels
     bool isTouch = false;
 
     std::vector<Finger> fingers;

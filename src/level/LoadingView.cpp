@@ -2,6 +2,7 @@
 
 #include "core/ViewAttribute.h"
 #include "engine/anim/SkeletonGraphic.h"
+#include "engine/render/Screen.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RectTransform.h"
 #include "widgets/RotateSelf.h"
@@ -29,6 +30,11 @@ void LoadingView::SetSignShown(bool isShown)
     bgImage->SetActive(isShown);
 }
 
+void LoadingView::OnInitView()
+{
+    engine::Screen::Resized().Add({ this, &LoadingView::ReachAcrossScreen });
+}
+
 void LoadingView::OnShow(const ViewDatas&)
 {
     SetSignShown(true);
@@ -41,7 +47,7 @@ void LoadingView::OnShow(const ViewDatas&)
 }
 
 /// The clouds cover a window as tall as their frame. In a taller one they are larger.
-void LoadingView::ReachAcrossScreen() const
+void LoadingView::ReachAcrossScreen()
 {
     const float frame = engine::RectTransform::Of(&skeletonGraphic->GetObject())->Size().y;
     const float scale = std::max(1.0f, rect->Size().y / frame);

@@ -27,12 +27,13 @@ public:
     void CloseLoading();
     engine::Event<> covered; ///< the curtain hides everything now; each listener is called once
 
+    void OnInitView() override;
     void OnShow(const ViewDatas& datas) override;
     void Back() override { }
 
 private:
     void SetSignShown(bool isShown);
-    void ReachAcrossScreen() const;
+    void ReachAcrossScreen();
 
     engine::Ref<engine::Object> text, image, bgImage;
     engine::Ref<RotateSelf> rotateSelf;

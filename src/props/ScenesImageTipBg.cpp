@@ -32,12 +32,19 @@ void ScenesImageTipBg::OnCreate()
     EventMgr::Instance().AddListener<NewRadarPropTouchEvent>({ this, &ScenesImageTipBg::Hid });
 }
 
-void ScenesImageTipBg::Init(const engine::Vector3& place)
+void ScenesImageTipBg::Init(const engine::Vector3& placeInPicture)
+{
+    place = placeInPicture;
+    engine::Layout::Rebuild(Ref<Object>(&GetObject()));
+    StandAtPlace();
+}
+
+void ScenesImageTipBg::StandAtPlace()
 {
     const Ref<engine::RectTransform> rect = engine::RectTransform::Of(Ref<Object>(&GetObject()));
-    engine::Layout::Rebuild(Ref<Object>(&GetObject()));
-    rect->SetPosition(engine::Camera::Interface()->ScreenToWorld(engine::Camera::Main()->WorldToScreen(place)));
-    const engine::Vector2 size = rect->Size(), seen = rect->AnchoredPosition();
+    const engine::Vector2 pixel = engine::Camera::Main()->WorldToScreen(place);
+    const engine::Vector2 seen = rect->AnchoredPositionAt(engine::Camera::Interface()->ScreenToWorld(pixel));
+    const engine::Vector2 size = rect->Size();
     const float side = std::max(0.0f, (engine::Canvas::Width - size.x) / 2 - Edge);
     const float top = engine::Canvas::Height() / 2 - TopEdge - size.y;
     const float x = std::clamp(seen.x, -side, side);

@@ -45,9 +45,7 @@ void HalfPageAnimation::OnBannerChanged(const UpdateBannerHeightEvent&)
 
 Vector2 HalfPageAnimation::ClosedPlace() const
 {
-    const engine::Transform& parent = moveAnimationRect->GetObject().Parent()->GetTransform();
-    const engine::Vector3 mark = parent.ToLocal(moveAnimationEndRect->Position());
-    return moveAnimationRect->AnchoredPosition() + (mark - moveAnimationRect->LocalPosition()).XY();
+    return moveAnimationRect->AnchoredPositionAt(moveAnimationEndRect->Position());
 }
 
 void HalfPageAnimation::ShowAnimation()

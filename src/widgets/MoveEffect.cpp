@@ -184,7 +184,8 @@ void MoveEffect::PlaceAgain(const Column& column, const Widget& except)
 Tween MoveEffect::Slide(const Widget& item, bool isShow)
 {
     engine::KillTweens(item);
-    slides[item] = engine::MoveWorld(item, GetWorldSpacePosition(item, isShow), moveTime).SetTarget(this);
+    const engine::Vector2 place = item->AnchoredPositionAt(GetWorldSpacePosition(item, isShow));
+    slides[item] = engine::MoveAnchored(item, place, moveTime).SetTarget(this); // in a window of any shape
     return slides[item];
 }
 

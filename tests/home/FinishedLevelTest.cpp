@@ -2,6 +2,7 @@
 #include "core/ViewMgr.h"
 #include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/device/Device.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
 #include "engine/net/WebRequest.h"
@@ -200,6 +201,7 @@ TEST_F(FinishedLevelTest, PicturesFollowAWindowThatChangesItsShape)
         return std::minmax({ size.x / space.x, size.y / space.y });
     };
     for (const int width : { 650, 450, 650 }) {
+        engine::Device::Facts().safeArea.height = width == 450 ? 0.9f : 1; // a phone that folds
         engine::Screen::SetWindowSize(width, 1000);
         Step();
         EXPECT_NEAR(filled(*framed->Frame(), framed->GetObject()).second, 1, 0.001) << "as large as there is room";

@@ -1,5 +1,7 @@
 #include "level/LoadingView.h"
 
+#include "engine/render/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "support/GameViews.h"
 
 namespace vistoro {
@@ -20,6 +22,14 @@ TEST_F(LoadingViewTest, TheCurtainOpensBeforeTheViewCloses)
         Step(60);
         EXPECT_FALSE(curtain->IsActived());
     }
+}
+
+TEST_F(LoadingViewTest, TheCurtainCoversAWindowThatGrowsMeanwhile)
+{
+    engine::Screen::SetWindowSize(650, 1000);
+    const auto clouds = engine::RectTransform::Of(Show<LoadingView>()->GetObject().Find("Clouds"));
+    engine::Screen::SetWindowSize(400, 1000);
+    EXPECT_NEAR(clouds->Size().y * clouds->LocalScale().y, engine::Canvas::Height(), 1);
 }
 
 } // namespace

@@ -18,6 +18,7 @@
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
+#include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/findit/FinditLevelAndUI.h"
@@ -77,6 +78,27 @@ TEST_F(FinditLevelTest, ThePictureHasNoHolesWhileTheCameraFlies)
             EXPECT_TRUE(tile->IsEnabled() || !tile->WorldBounds().Overlaps(camera->VisibleArea()));
         }
     }
+}
+
+TEST_F(FinditLevelTest, TheMagnifierShowsThingsAtThePicturesSideBelowTheWidgetsThere)
+{
+    Begin();
+    const auto place = [](const engine::Ref<engine::Object>& item) { return item->GetTransform().Position(); };
+    const auto items = Level().ItemsInReach();
+    const auto last = *std::ranges::max_element(items, {}, [&](const auto& item) { return place(item).x; });
+    ShowWithMagnifier(Level(), last);
+    Step(90); // the camera has arrived
+    EXPECT_LT(engine::Camera::Main()->WorldToScreen(place(last)).y, engine::Screen::Size().y * 0.45f);
+
+    const float closeUp = engine::Camera::Main()->Size();
+    engine::Screen::SetWindowSize(900, 1000);
+    engine::Camera::Main()->SetSize(closeUp + 2);
+    ShowWithMagnifier(Level(), last);
+    Step(10);
+    engine::Screen::SetWindowSize(450, 1000); // on the way there
+    Step(90);
+    EXPECT_LT(engine::Camera::Main()->WorldToScreen(place(last)).x, 450);
+    EXPECT_EQ(engine::Camera::Main()->Size(), closeUp);
 }
 
 TEST_F(FinditLevelTest, WhatWasFoundStaysFoundWhateverHappensNext)
@@ -406,8 +428,18 @@ TEST_F(FinditLevelTest, TwoFingersZoomAndTheViewNeverLeavesThePicture)
     }
 
     engine::Screen::SetWindowSize(650, 1000); // in the corner, wider than before
+    Step();
     const engine::Rect view = engine::Camera::Main()->VisibleArea();
     EXPECT_LE(view.Right(), area.Right() + 0.01f);
+
+    engine::Screen::SetWindowSize(450, 1000);
+    MapLevelBase::MoveCamera(area.Position() + area.Size(), area.height / 2, 0.5f);
+    Step(10);
+    engine::Screen::SetWindowSize(650, 1000); // on the way to the corner, and too wide for what is seen from there
+    Step(30);
+    const engine::Rect wide = engine::Camera::Main()->VisibleArea();
+    EXPECT_GE(wide.x, area.x - 0.01f);
+    EXPECT_LE(wide.Right(), area.Right() + 0.01f);
 }
 
 TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)

@@ -7,6 +7,7 @@
 #include "data/NativeDataManager.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
+#include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Image.h"
@@ -97,18 +98,21 @@ TEST_F(WhereIsLevelTest, CloudsTravelWithTheCamera)
     Begin();
     ASSERT_TRUE(Listen());
     const auto clouds = GameTouchManager::Instance()->GetObject().FindComponent<engine::SpriteRenderer>();
-    const float before = clouds->WorldBounds().y;
+    const auto heights = [&] {
+        return engine::Vector2 { clouds->WorldBounds().y, engine::Camera::Main()->GetTransform().Position().y };
+    };
+    const engine::Vector2 before = heights();
     Step(60);
     Level().FindItem(Level().ItemsInReach().front());
     ASSERT_TRUE(Listen());
-    float last = before;
+    engine::Vector2 last = before;
     for (int frame = 0; frame < 60; ++frame) {
-        const float now = clouds->WorldBounds().y;
-        EXPECT_LT(std::abs(now - last), 5) << frame;
+        const engine::Vector2 now = heights();
+        EXPECT_LT((now - last).Length(), 5) << frame;
         last = now;
         Step();
     }
-    EXPECT_GT(std::abs(last - before), 30) << "the next quarter is another row";
+    EXPECT_GT(std::abs(last.x - before.x), 30) << "the next quarter is another row";
 }
 
 TEST_F(WhereIsLevelTest, WhoLeavesRightAfterTheLastFindHasWon)

@@ -2,6 +2,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
@@ -13,7 +14,9 @@
 #include "props/NewRadarProp.h"
 #include "props/NewRadarTip.h"
 #include "props/PropBar.h"
+#include "props/ScenesImageTipBg.h"
 #include "support/FirstMapApp.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 using engine::Object;
@@ -92,6 +95,16 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
     Button()->OnButtonClick();
     Step(90);
     ASSERT_TRUE(Radar().IsShowNewRadarItem());
+    Button()->OnButtonClick();
+    Step(30);
+    for (const int width : { 650, 450 }) { // on the way there, and when it has come
+        engine::Screen::SetWindowSize(width, 1000);
+        Step();
+        const auto tip = LevelScreen::Current()->GetObject().FindComponent<ScenesImageTipBg>();
+        ASSERT_TRUE(tip);
+        const Vector2 rim = engine::Camera::Main()->WorldToScreen(Radar().GetNewRadarItem()->TipPosition());
+        EXPECT_NEAR(engine::Camera::Interface()->WorldToScreen(tip->GetTransform().Position()).y, rim.y, 1) << width;
+    }
 
     const Vector2 middle = Radar().GetNewRadarItem()->GetTransform().Position().XY();
     const auto away = [&](const Ref<Object>& item) { return (item->GetTransform().Position().XY() - middle).Length(); };

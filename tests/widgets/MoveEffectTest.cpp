@@ -2,6 +2,7 @@
 
 #include "Game.h"
 #include "core/EventMgr.h"
+#include "engine/render/Screen.h"
 #include "support/ViewTest.h"
 
 namespace vistoro {
@@ -104,6 +105,18 @@ TEST_F(MoveEffectTest, OneComesAloneAndGoesWhereTheOthersAreByThen)
 
     layout->OnlyItemMove(store, true, arrive, 1); // there already
     EXPECT_EQ(arrivals, 3);
+}
+
+TEST_F(MoveEffectTest, WhoSlidesWhileTheWindowChangesItsShapeArrivesToo)
+{
+    layout->OverallMove(false);
+    Wait(0.5);
+    layout->OverallMove(true);
+    Step(10);
+    engine::Screen::SetWindowSize(400, 1000);
+    Wait(0.5);
+    EXPECT_EQ(layout->GetTransformShowType(home), MoveEffect::ShowType::show);
+    EXPECT_EQ(layout->GetTransformShowType(setting), MoveEffect::ShowType::show);
 }
 
 TEST_F(MoveEffectTest, AnExcludedWidgetKeepsItsPlace)

@@ -115,6 +115,12 @@ void RectTransform::SetAnchoredPosition(Vector2 value)
     }
 }
 
+Vector2 RectTransform::AnchoredPositionAt(const Vector3& worldPlace) const
+{
+    const Transform* parent = Parent();
+    return (parent == nullptr ? worldPlace : parent->ToLocal(worldPlace)).XY() - AnchorPoint(ParentArea());
+}
+
 void RectTransform::SetSizeDelta(Vector2 value)
 {
     if (value != sizeDelta) {

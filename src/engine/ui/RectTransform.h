@@ -32,6 +32,7 @@ public:
     void SetAnchors(Vector2 minimum, Vector2 maximum);
     void SetPivot(Vector2 value);
     void SetAnchoredPosition(Vector2 value);
+    Vector2 AnchoredPositionAt(const Vector3& worldPlace) const; ///< where the pivot would be there
     void SetSizeDelta(Vector2 value);
     /// Distances of the corners from their anchors: lower left, upper right.
     Vector2 OffsetMin() const;

@@ -3,7 +3,6 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
 #include "engine/anim/Tween.h"
-#include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/types/Type.h"
 #include "engine/ui/RawImage.h"
@@ -22,11 +21,6 @@ void FinishedPicture::Describe(engine::Type<FinishedPicture>& type)
     type.Field("frame", &FinishedPicture::frame);
     type.Field("picture", &FinishedPicture::picture);
     type.Field("border", &FinishedPicture::border);
-}
-
-void FinishedPicture::OnCreate()
-{
-    engine::Screen::Resized().Add({ this, &FinishedPicture::Fit });
 }
 
 bool FinishedPicture::IsThere(const std::string& mapId)

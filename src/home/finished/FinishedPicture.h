@@ -43,7 +43,7 @@ public:
     /// The frame's scale at which the picture fills the screen, as it does in the level.
     float ScaleToFillScreen() const;
 
-    void OnCreate() override;
+    void OnLateUpdate() override { Fit(); } ///< its room changes with the window and the notches
 
 private:
     void OnLoaded(const engine::Ref<engine::Texture>& texture);

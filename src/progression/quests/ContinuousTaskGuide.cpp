@@ -36,10 +36,8 @@ void ContinuousTaskGuide::OnShow(const ViewDatas& datas)
     const bool isAboutBoth = datas.Get<bool>(2);
     EventMgr::Instance().Raise(SetLevelQuestUIIsTop(isAboutBoth));
     arrow->SetActive(!isAboutBoth); // the other widget is where it would point from
-    if (const auto widget = datas.Get<Ref<RectTransform>>(0)) {
-        const engine::Rect area = widget->GetRect();
-        arrow->GetTransform().SetPosition(widget->ToWorld({ area.Center().x, area.y }));
-    }
+    widget = datas.Get<Ref<RectTransform>>(0);
+    PointAtWidget();
     pages = datas.Get<std::vector<std::string>>(1);
     StartRoutine(ShowPage());
 }
@@ -49,6 +47,14 @@ void ContinuousTaskGuide::OnClose()
     ViewBase::OnClose();
     EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(false));
     EventMgr::Instance().Raise(SetLevelQuestUIIsTop(false));
+}
+
+void ContinuousTaskGuide::PointAtWidget()
+{
+    if (widget) {
+        const engine::Rect area = widget->GetRect();
+        arrow->GetTransform().SetPosition(widget->ToWorld({ area.Center().x, area.y }));
+    }
 }
 
 engine::Task<> ContinuousTaskGuide::ShowPage()

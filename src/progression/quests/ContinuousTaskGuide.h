@@ -4,7 +4,8 @@
 
 namespace engine {
 class Label;
-}
+class RectTransform;
+} // namespace engine
 
 namespace vistoro {
 
@@ -22,11 +23,14 @@ public:
 
     void OnShow(const ViewDatas& datas) override;
     void OnClose() override;
+    void OnLateUpdate() override { PointAtWidget(); }
 
 private:
+    void PointAtWidget(); ///< it moves when the window changes its shape
     engine::Task<> ShowPage();
     void OnTap(); ///< the next page, or the end; nothing until the page can have been read
 
+    engine::Ref<engine::RectTransform> widget;
     engine::Ref<engine::Object> arrow; // below the widget
     engine::Ref<engine::Label> text;
     engine::Ref<engine::Object> continueText;
