@@ -12,11 +12,14 @@
 #include "services/FirebaseUtil.h"
 #include "widgets/LevelProgressItem.h"
 
+#include <cmath>
+
 namespace vistoro {
 
 namespace {
 
 constexpr float ShowInterval = 0.5f; // seconds between two changes of the text
+constexpr float BarSteps = 10; // a second: nobody sees smaller ones, and for each the whole level is drawn anew
 constexpr int LastSeconds = 10;
 constexpr float ShakeStrength = 1.5f; // canvas units
 constexpr engine::Color UsualText { 1, 1, 1, 1 }, LateText { 1, 0.6f, 0.52f, 1 }; // of the badge
@@ -69,7 +72,7 @@ void LevelClock::OnUpdate()
     }
     currentTime -= engine::Clock::Step();
     sinceShown += engine::Clock::Step();
-    slider->SetValue(currentTime);
+    ShowBar();
     if (sinceShown <= ShowInterval) {
         return;
     }
@@ -90,11 +93,16 @@ void LevelClock::ShowTime()
 {
     const bool isLate = currentTime <= LastSeconds;
     const std::string text = GetTimeString(currentTime);
-    slider->SetValue(currentTime);
+    ShowBar();
     sliderImage->SetSprite(isLate ? lateBar : usualBar);
     timeText->SetText(text);
     levelProgressItem->UpdateTime(text);
     levelProgressItem->UpdateTimeColor(isLate ? LateText : UsualText);
+}
+
+void LevelClock::ShowBar()
+{
+    slider->SetValue(std::ceil(currentTime * BarSteps) / BarSteps);
 }
 
 std::string LevelClock::GetTimeString(float seconds)

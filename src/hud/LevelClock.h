@@ -38,6 +38,7 @@ public:
 
 private:
     void ShowTime();
+    void ShowBar();
 
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::Image> sliderImage;

@@ -4,8 +4,10 @@
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "modes/findit/FinditLevelAndUI.h"
 #include "progression/ChestConfig.h"
@@ -15,6 +17,7 @@
 #include "progression/quests/ContinuousTaskLogic.h"
 #include "progression/quests/ContinuousTaskViewUI.h"
 #include "progression/quests/LevelQuestShowTipEffectView.h"
+#include "progression/quests/LevelQuestUI.h"
 #include "progression/quests/LevelQuestUILogic.h"
 #include "progression/quests/QuestEvents.h"
 #include "support/LevelApp.h"
@@ -136,6 +139,11 @@ TEST_F(QuestsTest, AFullStreakPaysOnceAlsoAfterAKill)
     ContinuousTaskLogic next("hawaii");
     EXPECT_EQ(next.LevelData().GetFindCount(), 0);
     EXPECT_EQ(next.LevelData().GetCurrentTaskFindPointMax(), 2) << "the next task";
+    next.OnFindTreasure(false, 6);
+    next.OnCompleteTaskOnPassMap();
+
+    Restart();
+    EXPECT_EQ(ContinuousTaskLogic("hawaii").LevelData().GetFindCount(), 0) << "another play of the map";
 }
 
 TEST_F(QuestsTest, AFullStreakPaysOnceWhicheverFileAKillHasSpared)
@@ -227,6 +235,24 @@ TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
     EXPECT_EQ(Coins(), coins + 7 + 12);
 }
 
+TEST_F(QuestsTest, TheRingOfATargetsTimeLeavesMostFramesAsTheyWere)
+{
+    BeginAtHome();
+    TimeQuest()->function_open_level_num_start = 1;
+    TimeQuest()->find_count = 0;
+    Open();
+    Close("LevelQuestShowTipEffectView");
+    const auto widget = LevelScreen::Current()->GetObject().FindComponent<LevelQuestUI>();
+    const auto ring = widget->GetObject().Find("Body/Dial/Ring")->GetComponent<engine::Image>();
+    std::set<float> shown;
+    for (int frame = 0; frame < 60; ++frame) {
+        Step();
+        shown.insert(ring->FillAmount());
+    }
+    EXPECT_GT(shown.size(), 1U) << "it runs empty";
+    EXPECT_LT(shown.size(), 10U) << "for each the whole level is drawn anew";
+}
+
 TEST_F(QuestsTest, ALessonBringsItsWidgetIntoSight)
 {
     BeginAtHome();
@@ -268,6 +294,22 @@ TEST_F(QuestsTest, InALessonTheWidgetsThatLieAboveItOpenNothing)
         Step(30);
         ViewMgr::GetTopView()->Close();
         ASSERT_TRUE(app->StepUntil(&IsLevelOnTop));
+    }
+}
+
+TEST_F(QuestsTest, TheLessonPointsAtItsWidgetInAWindowOfAnyShape)
+{
+    BeginAtHome();
+    PerfectQuest()->function_open_find_count = 0;
+    Open();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ContinuousTaskGuide>(); }, 10));
+    const auto arrow = ViewMgr::Instance()->GetView<ContinuousTaskGuide>()->GetObject().Find("Arrow");
+    const auto widget = LevelScreen::Current()->GetObject().FindComponent<ContinuousTaskViewUI>();
+    const engine::RectTransform& ring = *engine::RectTransform::Of(&widget->GetObject());
+    for (const int width : { 650, 450 }) {
+        engine::Screen::SetWindowSize(width, 1000);
+        Step(2);
+        EXPECT_NEAR(ring.ToLocal(arrow->GetTransform().Position()).y, ring.GetRect().y, 1) << width;
     }
 }
 

@@ -23,6 +23,8 @@
 #include "widgets/LevelScreen.h"
 #include "widgets/MoveEffect.h"
 
+#include <cmath>
+
 namespace vistoro {
 
 using engine::Object;
@@ -39,6 +41,7 @@ constexpr int LateSeconds = 20; // the time turns red
 
 // The ring is open at its foot.
 constexpr float RingStart = 0.175f, RingLength = 0.675f;
+constexpr float RingSteps = 300; // nobody sees smaller ones, and for each the whole level is drawn anew
 
 void Grow(const Ref<Object>& object)
 {
@@ -214,9 +217,9 @@ void LevelQuestUI::ShowThumbnail()
 
 void LevelQuestUI::ShowTime()
 {
-    const float fill = RingStart + RingLength * logic->GetProgress();
-    timeImage->SetFillAmount(fill);
-    timeImage->SetColor(gradientTarget.At(logic->GetProgress()));
+    const float progress = std::round(logic->GetProgress() * RingSteps) / RingSteps;
+    timeImage->SetFillAmount(RingStart + RingLength * progress);
+    timeImage->SetColor(gradientTarget.At(progress));
     timeText->SetText(TimeUtil::ShortCountdown(logic->RemainTime()));
     timeText->SetColor(logic->RemainTime() < LateSeconds ? textRedColor : textBlueColor);
 }
