@@ -11,6 +11,7 @@
 #include "modes/coin/CoinGameExitView.h"
 #include "modes/coin/CoinLevelTip.h"
 #include "modes/coin/CoinLevelView.h"
+#include "modes/coin/CoinTimeOutView.h"
 #include "modes/coin/MapLevelCoin.h"
 #include "props/MagnifiersProp.h"
 #include "store/ItemStoreViews.h"
@@ -143,6 +144,19 @@ TEST_F(CoinLevelTest, NoDialogFollowsThePlayerHome)
     for (const engine::TypeInfo* dialog : dialogs) {
         EXPECT_FALSE(ViewMgr::Instance()->IsViewShow(*dialog)) << dialog->Name();
     }
+}
+
+TEST_F(CoinLevelTest, ATapThatWasMeantForACoinDoesNotEndTheHunt)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    ViewMgr::Instance()->ShowView<CoinTimeOutView>();
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<CoinTimeOutView>(); }));
+    Step(30); // it has faded in, and the eye hasn't seen it yet
+    const auto dialog = ViewMgr::Instance()->GetView<CoinTimeOutView>();
+    dialog->GetObject().Find("Window/Buttons/MissOut")->GetComponent<engine::Button>()->Press();
+    EXPECT_TRUE(Level().Settle());
 }
 
 TEST_F(CoinLevelTest, AMagnifierTappedWhenTimeIsUpIsNotSpent)

@@ -36,6 +36,7 @@ void CoinTimeOutView::OnInitView()
 void CoinTimeOutView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
+    SwallowFirstTaps(WhileTapping);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
     addTimeText->SetText(engine::Format("+{0} s", FirebaseUtil::HourglassAddTime()));
     if (const engine::Ref<CoinLevelView> level = CoinLevelView::Running()) {
