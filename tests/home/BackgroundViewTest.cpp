@@ -7,9 +7,12 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "home/maps/LevelItem.h"
 #include "support/LevelApp.h"
 
 namespace vistoro {
@@ -59,6 +62,17 @@ TEST_F(BackgroundViewTest, TabsSlideToTheirPages)
     EXPECT_TRUE(Tab("StoreTab")->IsOn());
     EXPECT_FALSE(Tab("EventsTab")->IsOn());
     EXPECT_NEAR(Place(), 0, 0.001f);
+}
+
+TEST_F(BackgroundViewTest, TheCardsHaveTheirPicturesFromTheFirstFrame)
+{
+    Deliver(MainLevel::GetMainLevel("ocean", EMainType::Free)->finditMapAsset->CurrentThumbnailAsset(),
+        "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("ocean");
+    ASSERT_TRUE(card);
+    EXPECT_TRUE(card->GetObject().Find("Content/Picture/Thumbnail")->GetComponent<engine::RawImage>()->GetTexture());
 }
 
 TEST_F(BackgroundViewTest, TheWayToTheEventsOpensNoMapBeforeItsDay)

@@ -1,12 +1,15 @@
 #include "content/NetworkTools.h"
 #include "core/ILUtil.h"
 #include "core/ViewMgr.h"
+#include "core/ViewVeil.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Slider.h"
 #include "home/RestoreProgressManager.h"
 #include "hud/LevelClock.h"
 #include "modes/OpenLevel.h"
@@ -24,6 +27,7 @@
 #include "support/LevelApp.h"
 
 #include <algorithm>
+#include <set>
 
 using namespace vistoro;
 
@@ -140,6 +144,22 @@ TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStoreOrInAnotherWin
     EXPECT_TRUE(clock->IsTimeOut());
 }
 
+TEST_F(ChallengeLevelTest, TheClocksBarLeavesMostFramesAsTheyWere)
+{
+    Begin();
+    Play();
+    ViewMgr::Instance()->CloseView<ChallengeDescriptionView>();
+    Step(60);
+    const auto bar = ChallengeLevelView::Running()->Clock()->GetObject().GetComponent<engine::Slider>();
+    std::set<float> shown;
+    for (int frame = 0; frame < 60; ++frame) {
+        Step();
+        shown.insert(bar->Value());
+    }
+    EXPECT_GT(shown.size(), 1U) << "it runs out";
+    EXPECT_LT(shown.size(), 15U) << "for each the whole level is drawn anew";
+}
+
 /// Its settings offer that, too.
 TEST_F(ChallengeLevelTest, MagnifiersThatAreRestoredMeanwhileAreShown)
 {
@@ -207,6 +227,20 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
         ASSERT_NE(place, told.npos) << event;
         EXPECT_NE(told.substr(place, told.find('\n', place) - place).find("challenges_balloon"), told.npos) << event;
     }
+}
+
+TEST_F(ChallengeLevelTest, TheListIsThereWhenTheLevelGoes)
+{
+    Begin();
+    ASSERT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, false)));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded));
+    Step(60);
+    ChallengeRoad::GoBack(*first);
+    Step();
+    const engine::Ref<ViewBase> list = ViewMgr::Instance()->GetView(ScreenNamed("ChallengeLevelsView"));
+    ASSERT_TRUE(list);
+    const auto scenery = list->GetObject().FindComponent<ViewVeil>();
+    EXPECT_EQ(engine::CanvasGroup::StateOf(scenery->GetObject()).alpha, 1) << "behind it is nothing but black";
 }
 
 TEST_F(ChallengeLevelTest, ItsDialogsFollowAChangeOfLanguage)

@@ -24,6 +24,7 @@ void Toggle::Describe(Type<Toggle>& type)
     type.Base<Selectable>();
     type.Field("on", &Toggle::on);
     type.Field("mark", &Toggle::mark);
+    type.Field("offMark", &Toggle::offMark);
     type.Field("group", &Toggle::group);
 }
 
@@ -80,6 +81,9 @@ void Toggle::ShowMark()
 {
     if (mark) {
         mark->SetActive(on);
+    }
+    if (offMark) {
+        offMark->SetActive(!on);
     }
 }
 

@@ -46,7 +46,7 @@ private:
     void Turn(bool value);
     void ShowMark();
 
-    Ref<Object> mark; ///< active while the toggle is on
+    Ref<Object> mark, offMark; ///< active while the toggle is on, and while it is off
     Ref<ToggleGroup> group;
     bool on = false;
 };

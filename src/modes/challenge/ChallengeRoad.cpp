@@ -4,6 +4,7 @@
 #include "core/ScreenNamed.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
+#include "core/ViewVeil.h"
 #include "data/AllConfigManager.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/FireStorePlayerData.h"
@@ -135,9 +136,13 @@ void ChallengeRoad::GoBack(const ChallengeLevelResourceData& level)
     }
 }
 
+/// It comes at once, and whole: nothing else is behind it when the level goes.
 void ChallengeRoad::ShowLevels(const ChallengeLevelResourceData& level)
 {
-    ShowLevels(level.ChallengeType(), level.Index());
+    ViewMgr::Instance()->ShowView(ScreenNamed("ChallengeLevelsView"),
+        { .data = ViewDatas::Of(level.ChallengeType(), level.Index()),
+            .opened = [](const engine::Ref<ViewBase>& view) { view->GetObject().FindComponent<ViewVeil>()->Dim(1); },
+            .isSync = true });
 }
 
 void ChallengeRoad::ShowLevels(ChallengeType type, int level)

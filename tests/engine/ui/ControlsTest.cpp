@@ -74,8 +74,8 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn)
     const Ref<Object> row = Make(R"({ "name": "Row", "rect": { "size": [600, 100] }, "components": [
         { "type": "ToggleGroup" }, { "type": "RowLayout" }], "children": [
         { "name": "A", "rect": { "size": [200, 100] }, "components": [
-          { "type": "Image" }, { "type": "Toggle", "group": "Row", "on": true, "mark": "Mark" }],
-          "children": [{ "name": "Mark" }] },
+          { "type": "Image" }, { "type": "Toggle", "group": "Row", "on": true, "mark": "Mark", "offMark": "Rest" }],
+          "children": [{ "name": "Mark" }, { "name": "Rest" }] },
         { "name": "B", "rect": { "size": [200, 100] }, "components": [
           { "type": "Image" }, { "type": "Toggle", "group": "Row" }] }] })");
     const Ref<Toggle> a = row->Child(0)->GetComponent<Toggle>(), b = row->Child(1)->GetComponent<Toggle>();
@@ -85,9 +85,11 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn)
     Step();
     Tap(row->Child(0)); // it is on and stays on
     EXPECT_EQ(heard, "");
+    EXPECT_FALSE(row->Find("A/Rest")->IsActive());
     Tap(row->Child(1));
     EXPECT_EQ(heard, "aB");
     EXPECT_FALSE(row->Find("A/Mark")->IsActive());
+    EXPECT_TRUE(row->Find("A/Rest")->IsActive());
     EXPECT_EQ(row->GetComponent<ToggleGroup>()->On(), b);
     a->SetOn(true);
     a->SetOn(true);
