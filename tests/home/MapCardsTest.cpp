@@ -101,12 +101,11 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     found->allItemCount = 100;
     found->findItemID.assign(25, "a-1");
     home->RefreshView();
-    EXPECT_FLOAT_EQ(Card("newyork")
-                        ->GetObject()
-                        .Find("Content/MainType/Progress/Fill")
-                        ->GetComponent<engine::Image>()
-                        ->FillAmount(),
-        0.25f);
+    const auto fill =
+        Card("newyork")->GetObject().Find("Content/MainType/Progress/Fill")->GetComponent<engine::Image>();
+    EXPECT_FLOAT_EQ(fill->FillAmount(), 0.25f);
+    engine::Texts::SetLanguage("ar");
+    EXPECT_EQ(fill->GetTransform().LocalScale().x, -1) << "it grows from where reading begins";
 
     PlayerDataMgr::Instance().CompleteLevel(ELevelType::Find_It, EMainType::Free, "newyork");
     home->RefreshView();
