@@ -6,8 +6,8 @@
 
 namespace vistoro {
 
-/// The days of the daily events. One begins at three in the morning: who plays past midnight ends
-/// the same run. Everything about "today's events" asks here, invitations and red dots too.
+/// The days of the daily events. One begins at three in the morning: who plays past midnight ends the same run.
+/// Everything about "today's events" asks here, invitations and red dots too, and so do a subscriber's daily coins.
 class EventsDay {
 public:
     /// The date on which the day of this moment began.

@@ -15,7 +15,7 @@ public:
     /// Makes every marked section, in the order of registration; before the first scene.
     static void InitGameConfig();
 
-    /// Never null: a section that is not marked is made now, with an error line.
+    /// Never null: one that is not marked, or not in `RegisterRemoteConfigs`, is made now, with an error line.
     template <class T> static std::shared_ptr<T> GetConfig()
     {
         return std::static_pointer_cast<T>(Get(engine::TypeOf<T>()));

@@ -19,12 +19,6 @@ namespace {
 constexpr float CellSize = 5; // world units
 constexpr float Margin = 1; // world units around the screen in which cells stay on
 
-Vector2 PlaceOf(const Object& object)
-{
-    const engine::Vector3 place = object.GetTransform().Position();
-    return { place.x, place.y };
-}
-
 } // namespace
 
 void EliminateManager::Describe(engine::Type<EliminateManager>& type)
@@ -62,7 +56,7 @@ void EliminateManager::AddMap(const Ref<SpriteRenderer>& tile)
 
 void EliminateManager::AddLevelItemSprite(const Ref<Object>& item, bool isExclude)
 {
-    CellContent& cell = cells[CellOf(PlaceOf(*item))];
+    CellContent& cell = cells[CellOf(item->GetTransform().Position().XY())];
     Item added { item->FindComponents<SpriteRenderer>(), {} };
     if (isExclude) {
         added.animators = item->FindComponents<engine::Animator>();
@@ -81,7 +75,8 @@ void EliminateManager::TryAddAnimationBatchItem(const Ref<Object>& item, const s
     if (batch == batchItems.end()) {
         return;
     }
-    cells[CellOf(PlaceOf(*item))].batches.push_back(static_cast<std::size_t>(batch - batchItems.begin()));
+    cells[CellOf(item->GetTransform().Position().XY())].batches.push_back(
+        static_cast<std::size_t>(batch - batchItems.begin()));
     for (const Ref<engine::Animator>& animator : item->FindComponents<engine::Animator>()) {
         batch->animators.push_back(animator);
     }

@@ -40,12 +40,6 @@ protected:
     static int Offered() { return GigBagManager::Instance().IsShowBag() ? GigBagManager::GetCurrentGigBag().level : 0; }
     void BuyBag() { Buy(GigBagManager::GetCurrentGigBag().code); }
     static GigBagRemoteConfig& Config() { return *GameConfig::GetConfig<GigBagRemoteConfig>(); }
-    template <class View> engine::Ref<View> Await()
-    {
-        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<View>(); }));
-        Step(60); // it has moved in
-        return ViewMgr::Instance()->GetView<View>();
-    }
 };
 
 } // namespace

@@ -43,6 +43,12 @@ protected:
         ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::TryGetCurrentProductId().empty(); }));
         Step(2);
     }
+    template <class View> engine::Ref<View> Await()
+    {
+        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<View>(); }));
+        Step(60); // it has moved in
+        return ViewMgr::Instance()->GetView<View>();
+    }
     static Talvo::LocalStoreFront& Store() { return Talvo::LocalStoreFront::Instance(); }
 
     Talvo::StoreSettings settings; ///< from the next start on

@@ -43,12 +43,6 @@ protected:
         engine::Object::Create("BannerManager")->AddComponent<BannerManager>();
         engine::Object::Create("PopupWindowsMgr")->AddComponent<PopupWindowsMgr>();
     }
-    template <class View> engine::Ref<View> Await()
-    {
-        EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<View>(); }));
-        Step(60); // it has moved in
-        return ViewMgr::Instance()->GetView<View>();
-    }
     template <class View> static std::string TextOf(const engine::Ref<View>& view, const char* path)
     {
         return view->GetObject().Find(path)->template GetComponent<engine::Label>()->Text();

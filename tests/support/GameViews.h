@@ -27,6 +27,12 @@ protected:
         views = ViewMgr::Instance();
         views->InitViewMgr(false);
     }
+    /// A widget of the templates, on a level's screen.
+    engine::Ref<engine::Object> MakeWidget(const std::string& name)
+    {
+        return engine::Instantiate(
+            engine::Assets::LoadNow<engine::Template>(name), &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
+    }
     /// Shows the view now.
     template <class T> engine::Ref<T> Show(ViewDatas datas = {})
     {

@@ -17,11 +17,6 @@ using engine::Ref;
 
 class MovingWidgetsTest : public test::ViewsTest {
 protected:
-    Ref<Object> MakeWidget(const std::string& name)
-    {
-        return engine::Instantiate(
-            engine::Assets::LoadNow<engine::Template>(name), &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
-    }
     Ref<Object> Make(const std::string& data)
     {
         return engine::Instantiate(KeepAsset(std::make_unique<engine::Template>(engine::Json::Parse(data))));

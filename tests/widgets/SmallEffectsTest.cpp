@@ -20,11 +20,6 @@ using engine::Scenes;
 
 class SmallEffectsTest : public test::ViewsTest {
 protected:
-    Ref<Object> MakeWidget(const std::string& name)
-    {
-        return engine::Instantiate(
-            engine::Assets::LoadNow<engine::Template>(name), &views->LayerRoot(EViewLayer::LevelLayer)->GetObject());
-    }
     static Ref<ShowItemEffect_Circle> Circle()
     {
         const auto all = Scenes::FindComponents<ShowItemEffect_Circle>(true);

@@ -81,7 +81,7 @@ Task<> OpenFirstScene()
 struct App::Inner {
     AppOptions options;
     FolderLock dataLock; // until the last file is written
-    std::array<std::unique_ptr<Slot>, 256> slots; // never moves: other threads look into it
+    std::array<std::unique_ptr<Slot>, 1024> slots; // never moves: other threads look into it
     std::vector<int> slotOrder; // of their creation
     std::vector<std::function<void(bool)>> focusNotices, pauseNotices;
     std::vector<std::function<void()>> quitNotices;

@@ -10,16 +10,6 @@ namespace vistoro {
 using engine::Object;
 using engine::Ref;
 
-namespace {
-
-engine::Vector2 PlaceOf(const Object& object)
-{
-    const engine::Vector3 place = object.GetTransform().Position();
-    return { place.x, place.y };
-}
-
-} // namespace
-
 int FindAreas::GetAreaNum(engine::Vector2 point) const
 {
     for (const int area : { 1, 2, 3 }) {
@@ -33,7 +23,7 @@ int FindAreas::GetAreaNum(engine::Vector2 point) const
 
 void FindAreas::Add(const Ref<Object>& item, const std::string& kind)
 {
-    items[GetAreaNum(PlaceOf(*item))].push_back({ item, kind });
+    items[GetAreaNum(item->GetTransform().Position().XY())].push_back({ item, kind });
 }
 
 void FindAreas::Remove(const Ref<Object>& item)

@@ -39,7 +39,8 @@ using engine::Vector3;
 
 namespace {
 
-/// Finds at which the second, third and fourth quarter open.
+/// Finds at which the second, third and fourth quarter open. `LevelFiles::Mistakes` in tools/contentpack has
+/// them too, and sees to it that every map hides enough before each.
 constexpr std::array UnlockStages { 20, 50, 100 };
 
 constexpr float SecondsToArea = 1; // for the camera
@@ -411,8 +412,7 @@ Ref<Object> MapLevelFindIt::MoveToFirstItem(engine::Action arrived)
     Ref<Object> nearest;
     float distance = 0;
     for (const Ref<Object>& item : ItemsInReach()) {
-        const Vector3 place = item->GetTransform().Position();
-        const float away = (Vector2 { place.x, place.y } - middle).Length();
+        const float away = (item->GetTransform().Position().XY() - middle).Length();
         if (!nearest || away < distance) {
             nearest = item;
             distance = away;
