@@ -152,8 +152,7 @@ void StoreWhenComplete()
 void LevelListsUpdate::Fetch(const TypesMapConfig& config, engine::Action callback)
 {
     State& state = TheState();
-    const bool isAwaited = static_cast<bool>(callback);
-    if (isAwaited) {
+    if (callback) {
         state.completeAction = std::move(callback);
     }
     std::vector<std::unique_ptr<ConfigIndependentAssets>> lists;
@@ -175,7 +174,7 @@ void LevelListsUpdate::Fetch(const TypesMapConfig& config, engine::Action callba
     }
     for (const auto& list : state.fetched) {
         list->TryDownLoad();
-        if (isAwaited) {
+        if (state.completeAction) {
             list->TryMoveFirst();
         }
     }

@@ -23,7 +23,7 @@ public:
     void JumpTo(const std::string& mapId);
     void JumpToSelected(); ///< the map that the player chose last
     void RevealSelected(); ///< glides there, unless it is in sight
-    static int SelectedPosition(EMainType eMainType); ///< that map's, in its list; before any choice, the next one's
+    static int SelectedPosition(EMainType eMainType); ///< where the list begins to show its maps
 
     int CellCount(engine::RecyclingList&) override;
     float CellHeight(engine::RecyclingList&, int) override { return ViewCellHeight; }
