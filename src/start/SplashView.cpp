@@ -28,6 +28,7 @@
 #include "modes/OpenLevel.h"
 #include "services/FirebaseUtil.h"
 #include "start/GameManager.h"
+#include "store/ads/ConsentView.h"
 
 #include <algorithm>
 
@@ -131,6 +132,13 @@ void SplashView::OnCreate()
     StartRoutine(WaitAndRoute());
 }
 
+void SplashView::OnStart()
+{
+    if (IsNewPlayer()) {
+        GetComponent<engine::Canvas>()->SetSortingOrder(-1); // below all views, which have nothing else behind them yet
+    }
+}
+
 void SplashView::OnUpdate()
 {
     slider->SetValue(std::min(slider->Value() + addSliderValue, targetValue));
@@ -146,6 +154,8 @@ engine::Task<> SplashView::WaitAndRoute()
     co_await engine::Frames(1); // the player sees it full
 
     if (IsNewPlayer()) {
+        // The question for consent would cover the first picture as it opens.
+        co_await engine::Until([] { return !ViewMgr::Instance()->IsViewShow<ConsentView>(); });
         OpenNoviceMap();
     } else {
         GoHome();
@@ -210,7 +220,6 @@ void SplashView::ShowHome(engine::Action shown)
 
 engine::Task<> SplashView::LeaveBehindCurtain()
 {
-    GetComponent<engine::Canvas>()->SetSortingOrder(-1); // below all views, which have nothing else behind them yet
     co_await engine::Seconds(CurtainSeconds);
     DestroySplash();
 }

@@ -20,6 +20,7 @@ public:
     static void Describe(engine::Type<SplashView>& type);
 
     void OnCreate() override;
+    void OnStart() override;
     void OnUpdate() override;
 
 private:

@@ -1,5 +1,7 @@
 #include "core/ViewMgr.h"
 #include "engine/ui/Button.h"
+#include "level/LevelManager.h"
+#include "level/LevelViewBase.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/facade/AnalyticsFacade.h"
 #include "sdk/outside/LocalAnalyticsAgent.h"
@@ -112,4 +114,15 @@ TEST_F(ConsentTest, ALevelThatOpensMeanwhileDoesNotCostTheQuestion)
     ViewMgr::Instance()->ForgetLoading();
     Step(30);
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ConsentView>());
+}
+
+TEST_F(ConsentTest, TheFirstPictureOpensAfterTheAnswer)
+{
+    isNewPlayer = asksForConsent = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&Talvo::TalvoConsent::IsAsking));
+    Step(120);
+    EXPECT_FALSE(LevelManager::Instance()->ActiveLevelViewBase());
+    Answer("Allow");
+    EXPECT_TRUE(app->StepUntil([] { return static_cast<bool>(LevelManager::Instance()->ActiveLevelViewBase()); }));
 }
