@@ -57,6 +57,8 @@ engine::AppOptions GameOptions()
 
     engine::AppOptions options;
     options.title = "Vistoro";
+    options.icon = "window/icon";
+    options.background = { 0.06f, 0.2f, 0.26f, 1 }; // a dark sea
     options.firstScene = "Splash";
     options.beforeFirstScene = &BeginGame;
     options.afterFirstScene = &RegisterDeveloperOptions;

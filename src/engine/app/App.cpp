@@ -19,6 +19,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/ParticleEmitter.h"
+#include "engine/render/Texture.h"
 #include "engine/render/WorldRenderer.h"
 #include "engine/scene/SceneLoop.h"
 #include "engine/storage/Files.h"
@@ -73,6 +74,15 @@ Task<> OpenFirstScene()
     }
     if (options.afterFirstScene) {
         App::Guard(options.afterFirstScene);
+    }
+}
+
+Task<> ShowIcon()
+{
+    const AssetLoad icon = Assets::Load<Texture>(App::Current().Options().icon);
+    co_await icon;
+    if (const Ref<Texture> texture = icon.Get<Texture>()) {
+        Window::SetIcon(texture->Read());
     }
 }
 
@@ -197,6 +207,9 @@ void App::Step(double seconds)
     if (!inner->hasBegun) {
         inner->hasBegun = true;
         Start(OpenFirstScene());
+        if (inner->options.hasWindow && !inner->options.icon.empty()) {
+            Start(ShowIcon());
+        }
     }
     // 1: input and time
     Window::HandleEvents();

@@ -12,10 +12,12 @@ namespace engine {
 struct AppOptions {
     std::string title = "Game"; ///< names the window and the user's data folder
     std::string version = "1.0.0";
+    std::string icon; ///< address of the window's picture in taskbars; empty: none
     std::string dataFolder; ///< empty: the user's own data folder for this program
     std::string contentFolder; ///< empty: "content" beside the program
     std::string firstScene; ///< catalogue key; empty: an empty scene
-    Vector2 windowSize { 540, 960 };
+    Vector2 windowSize { 540, 960 }; ///< a window only takes its shape, and is as large as the display allows
+    Color background { 0, 0, 0, 1 }; ///< where nothing is drawn, and beside the game in a wide window
     bool hasWindow = true; ///< false: drawn off screen, stepped by hand, silent
     bool draws = true; ///< false: everything but drawing; for tests without pictures
     bool drawsEachFrame = true; ///< false: only when `Draw` is called

@@ -5,6 +5,7 @@
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Texture.h"
 #include "engine/types/Failure.h"
 
 #include <SDL.h>
@@ -63,7 +64,7 @@ int RefreshesPerFrame(double displayRate)
     return std::max(1, static_cast<int>(std::lround(displayRate / WantedRate)));
 }
 
-/// The wished size, or one of the same shape that fits on the screen with its frame.
+/// The wished shape, as large as it fits on the screen with its frame: what one looks for is small.
 Vector2 FittingSize(const Vector2& wished)
 {
     constexpr float FrameHeight = 80; // points: a title above, and as much below since windows open centred
@@ -72,7 +73,7 @@ Vector2 FittingSize(const Vector2& wished)
         return wished;
     }
     const float width = static_cast<float>(room.w), height = static_cast<float>(room.h) - FrameHeight;
-    return wished * std::min({ 1.0f, width / wished.x, height / wished.y });
+    return wished * std::min(width / wished.x, height / wished.y);
 }
 
 void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
@@ -89,10 +90,12 @@ void HandleWindowEvent(const WindowState& state, const SDL_WindowEvent& event)
         Painter::DrawNextFrame();
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
+        SDL_DisableScreenSaver();
         App::Current().SetFocus(true);
         break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
     case SDL_WINDOWEVENT_MINIMIZED:
+        SDL_EnableScreenSaver();
         App::Current().SetFocus(false);
         break;
     default:
@@ -113,6 +116,9 @@ void Window::Open()
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // a run without a window ends as any other program
     }
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0); // the program's name in some taskbars
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str()); // in sound mixers, and for who keeps the screen awake
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // or some desktops drop all their effects meanwhile
     // Software drivers do much of their work inside the calls; a thread of theirs takes it over.
     SDL_setenv("mesa_glthread", "true", 0);
     SDL_setenv("MESA_DEBUG", "silent", 0); // or it reports the line above
@@ -220,6 +226,14 @@ void Window::Resize(int width, int height)
     if (nowWidth != width || nowHeight != height) {
         SDL_SetWindowSize(state.window, width, height);
     }
+}
+
+void Window::SetIcon(Pixels icon)
+{
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        icon.rgba.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(PerRun<WindowState>().window, surface); // copies it
+    SDL_FreeSurface(surface);
 }
 
 } // namespace engine

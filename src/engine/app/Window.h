@@ -9,6 +9,8 @@ union SDL_Event;
 
 namespace engine {
 
+struct Pixels;
+
 /// The program's window and the drawing device behind it. Without a window the
 /// pictures are drawn off screen; a program that draws nothing has neither.
 ///
@@ -32,6 +34,7 @@ public:
     static void ShowMessage(const std::string& title, const std::string& text);
 
     static void Resize(int width, int height); ///< in pixels; nothing without a window
+    static void SetIcon(Pixels icon); ///< what taskbars show for it
 };
 
 } // namespace engine

@@ -15,7 +15,7 @@ constexpr TouchFeed::Source LeftButton { TouchFeed::Source::Mouse, 0 };
 
 bool IsOnScreen(Vector2 position)
 {
-    return Rect { 0, 0, Screen::Size().x, Screen::Size().y }.Contains(position); // not on the black bars
+    return Rect { 0, 0, Screen::Size().x, Screen::Size().y }.Contains(position); // not on the bars
 }
 
 void TakeMouse(const SDL_Event& event)

@@ -185,7 +185,8 @@ void DrawBatches(const DeviceState& state, const PixelArea& screen, std::span<co
     std::span<const unsigned> indices, std::span<const DrawBatch> batches)
 {
     glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 1);
+    const Color& background = App::Current().Options().background;
+    glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glViewport(screen.x, screen.y, screen.width, screen.height);
     glUniform2f(state.screenPlace, static_cast<float>(screen.width), static_cast<float>(screen.height));

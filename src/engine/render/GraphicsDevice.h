@@ -50,7 +50,7 @@ public:
     /// Counts up whenever a texture is made or updated: the same numbers may look different then.
     static int TextureChanges();
 
-    /// Draws a frame of this size into the window, black bars at its sides.
+    /// Draws a frame of this size into the window, bars at its sides.
     static void Draw(const PixelArea& screen, std::span<const Vertex> corners, std::span<const unsigned> indices,
         std::span<const DrawBatch> batches);
     /// The same into memory.

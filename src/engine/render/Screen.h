@@ -6,7 +6,7 @@
 namespace engine {
 
 /// The game area within the window, in pixels; its origin is the lower left. A
-/// window wider than 0.65 of its height gets black bars at its sides.
+/// window wider than 0.65 of its height gets bars at its sides.
 class Screen {
 public:
     static int Width();
@@ -19,7 +19,7 @@ public:
 
     static void SetWindowSize(int width, int height); ///< also without a window
     static int WindowWidth(); ///< both bars included
-    static int BarWidth(); ///< of the black bar on the left
+    static int BarWidth(); ///< of the bar on the left
 };
 
 } // namespace engine

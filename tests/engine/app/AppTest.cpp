@@ -3,6 +3,7 @@
 #include "support/TestApp.h"
 
 #include <SDL_events.h>
+#include <SDL_video.h>
 
 #include <atomic>
 #include <thread>
@@ -68,7 +69,9 @@ TEST_F(AppNoticesTest, TheWindowTellsOfFocusSizeAndItsEnd)
     send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
     send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
     EXPECT_EQ(notices, (Notices { "focus lost", "paused" }));
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
     send(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
     notices.clear();
     send(SDL_QUIT, 0);
     EXPECT_EQ(notices, Notices { "quit" });
