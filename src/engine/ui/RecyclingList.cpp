@@ -168,9 +168,14 @@ void RecyclingList::SetScrollDistance(float distance)
 void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
 {
     const int last = static_cast<int>(edges.size()) - 2;
-    const float goal = index < 0 || last < 0 ? 0 : edges[std::min(index, last)] - spacing;
+    lastJump = { index, index };
+    ScrollTo(index < 0 || last < 0 ? 0 : edges[std::min(index, last)] - spacing, seconds, std::move(onEnd));
+}
+
+void RecyclingList::ScrollTo(float goal, float seconds, Action onEnd)
+{
     const float distance = std::clamp(goal, 0.0f, LongestScrollDistance());
-    lastJump = { index, index, index, distance };
+    lastJump.distance = distance;
     const Ref<RecyclingList> self(this);
     KillTweens(self); // the latest jump wins
     if (seconds <= 0) {
@@ -183,12 +188,12 @@ void RecyclingList::JumpTo(int index, float seconds, Action onEnd)
                 .OnComplete(std::move(onEnd));
 }
 
-void RecyclingList::JumpWithNeighbours(int first, int index, int last, float seconds)
+void RecyclingList::JumpWithNeighbours(int first, int index, int last)
 {
     const int end = static_cast<int>(edges.size()) - 1;
     const float height = edges[std::clamp(last + 1, 0, end)] - edges[std::clamp(first, 0, end)];
-    JumpTo(height <= WindowHeight() ? first : index, seconds);
-    lastJump = { first, index, last, lastJump.distance };
+    JumpTo(height <= WindowHeight() ? first : index);
+    lastJump = { index, last, lastJump.distance };
 }
 
 void RecyclingList::Reveal(int index, float seconds)
@@ -295,7 +300,12 @@ void RecyclingList::OnLateUpdate()
     }
     const bool hasScrolled = std::abs(ScrollDistance() - lastJump.distance) > 0.5f && !glide.IsPlaying();
     if (!hasScrolled) {
-        JumpWithNeighbours(lastJump.first, lastJump.index, lastJump.last, before < 0 ? 0 : GlideTime);
+        const int end = static_cast<int>(edges.size()) - 1;
+        const float top = edges[std::clamp(lastJump.index, 0, end)] - spacing;
+        const float bottom = edges[std::clamp(lastJump.last + 1, 0, end)] - spacing - height;
+        // By no more than it takes: a finger may be about to tap.
+        const float goal = bottom > lastJump.distance ? bottom + scrollView->SoftEdge() : lastJump.distance;
+        ScrollTo(std::min(goal, top), before < 0 ? 0 : GlideTime);
     }
     ShowWhatIsNear();
 }

@@ -67,7 +67,7 @@ public:
     /// edge, as far as the list's end allows. Negative: the top.
     void JumpTo(int index, float seconds = 0, Action onEnd = {});
     /// Likewise, but begins at `first` where the window has room for all from there to `last`.
-    void JumpWithNeighbours(int first, int index, int last, float seconds = 0);
+    void JumpWithNeighbours(int first, int index, int last);
 
     /// Empty when the entry is not shown.
     Ref<ListCell> CellAt(int index) const;
@@ -86,6 +86,7 @@ private:
     ListSource* Source() const;
     Ref<ListCell> FindSpare(const Ref<Tracked>& model);
     Ref<ListCell> Adopt(const Ref<Object>& copy, const Ref<Tracked>& model);
+    void ScrollTo(float goal, float seconds, Action onEnd = {});
     void Measure();
     void ShowAnew(float distance);
     void ShowWhatIsNear();
@@ -102,7 +103,7 @@ private:
     std::map<int, Ref<ListCell>> shown;
     std::vector<Ref<ListCell>> spare;
     struct Jump {
-        int first = -1, index = -1, last = -1;
+        int index = -1, last = -1; // stay in sight
         float distance = -1; // where it led
     };
     Jump lastJump;

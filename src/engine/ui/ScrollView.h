@@ -20,6 +20,7 @@ public:
     static void Describe(Type<ScrollView>& type);
 
     const Ref<RectTransform>& Content() const { return content; }
+    float SoftEdge() const { return softEdge; } ///< how wide content fades out where it goes on beyond the window
 
     Vector2 Position() const;
     void SetPosition(Vector2 position);
@@ -62,7 +63,7 @@ private:
     Ref<RectTransform> content;
     bool horizontal = false, vertical = true;
     bool movesByFinger = true;
-    float softEdge = 0; // how wide content fades out where it goes on beyond the window
+    float softEdge = 0;
 
     std::optional<int> draggingFinger;
     Vector2 finger, fingerStart, cornerStart; // in the window's space

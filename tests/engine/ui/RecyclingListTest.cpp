@@ -53,7 +53,7 @@ protected:
     {
         TypeRegistry::Register<Card>();
         const Ref<Object> view = Make(R"({ "name": "List", "rect": { "size": [400, 600] }, "components": [
-            { "type": "Image" }, { "type": "ScrollView", "content": "Content" },
+            { "type": "Image" }, { "type": "ScrollView", "content": "Content", "softEdge": 20 },
             { "type": "RecyclingList", "spacing": 10, "insetTop": 30, "lookAhead": 100 }], "children": [
             { "name": "Content", "rect": { "anchor": "top-stretch" } },
             { "name": "Model", "active": false, "rect": { "anchor": "top-stretch" },
@@ -151,9 +151,12 @@ TEST_F(RecyclingListTest, AShorterWindowStillShowsWhatOneHasJumpedTo)
     list->JumpWithNeighbours(2, 3, 4); // 430 high
     EXPECT_NEAR(list->ScrollDistance(), 30 + 320 + 110 - 10, 0.1f) << "3 alone";
     shorten(440);
+    list->JumpWithNeighbours(2, 3, 4);
     EXPECT_NEAR(list->ScrollDistance(), 30 + 320 - 10, 0.1f) << "all";
-    shorten(420);
-    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 + 110 - 10, 0.1f);
+    shorten(400);
+    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 - 10 + 30 + 20, 0.1f) << "no further than 4 needs, with its rim";
+    shorten(600);
+    EXPECT_NEAR(list->ScrollDistance(), 30 + 320 - 10 + 30 + 20, 0.1f);
 }
 
 TEST_F(RecyclingListTest, NoCardEverShowsAnotherOnesPicture)
