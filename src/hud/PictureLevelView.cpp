@@ -33,6 +33,7 @@
 #include "widgets/MoveEffect.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace vistoro {
 
@@ -155,7 +156,11 @@ double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& f
     const Ref<ClickedSuccess> flight =
         _ClickedSuccessPool->Spawn(clickedSuccess, Ref<Object>(&GetObject()))->GetComponent<ClickedSuccess>();
     const Ref<Object> copy(&flight->GetObject());
+    if (!popupsWait) {
+        popupsWait = std::make_unique<QueueLock>(QueueTaskScenesType::Normal);
+    }
     const auto land = [this, arrived = std::move(arrived)] {
+        const std::unique_ptr<QueueLock> held = std::move(popupsWait); // the map's end may come before what waits
         if (!IsBannerUp()) {
             _levelProgressItem->ShowScaleAnimation();
         }

@@ -2,6 +2,9 @@
 
 #include "hud/TreasureItemsBarUI.h"
 #include "level/LevelViewBase.h"
+#include "level/QueueTaskManager.h"
+
+#include <memory>
 
 namespace engine {
 class ObjectPool;
@@ -87,6 +90,8 @@ private:
     engine::Ref<MagnifiersProp> magnifiersProp;
     engine::Ref<CollectTip> collectTip;
     engine::Ref<MoveEffect> _moveEffect;
+
+    std::unique_ptr<QueueLock> popupsWait; ///< until the next find lands; in a quick row they come in between
 };
 
 } // namespace vistoro

@@ -141,13 +141,13 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     const auto findOne = [this] {
         MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
         level.ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
-        Step(60);
+        Step(30);
     };
-    for (int i = 0; i < 6; ++i) {
-        EXPECT_FALSE(isLesson());
+    while (!isLesson() && Found() < 9) {
         findOne();
     }
-    ASSERT_TRUE(app->StepUntil(isLesson, 5));
+    EXPECT_EQ(Found(), 6) << "finds that follow closely don't keep it waiting";
+    Step(60); // until they are in the file
 
     Start(); // the player has left before the gift was used
     ASSERT_TRUE(StepToHome());
@@ -156,6 +156,7 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     Step(60);
     EXPECT_FALSE(isLesson());
     findOne();
+    EXPECT_FALSE(isLesson()) << "the find still flies";
     ASSERT_TRUE(app->StepUntil(isLesson, 5)) << "it comes again";
     const int magnifiers = PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier);
     ASSERT_TRUE(TapWhenAsked<NewRadarAndGlassGuide>("Prop"));

@@ -65,10 +65,7 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     EXPECT_EQ(Owned(), 1);
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::FreeState);
 
-    for (const auto& each :
-        ViewMgr::Instance()->GetView<CompassGuideUIView>()->GetObject().FindComponents<engine::Button>()) {
-        each->Press();
-    }
+    ASSERT_TRUE(Tap("CompassGuideUIView", "Prop"));
     Step(2);
     EXPECT_FALSE(IsLesson());
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::TimerState);
