@@ -57,9 +57,13 @@ public:
     // For the queue.
 
     void SetPriority(int value) { priority = value; } ///< only while it doesn't wait
-    void Hurry() { isHurried = true; }
+    void Hurry()
+    {
+        isHurried = true;
+        hasFailed = false;
+    }
     bool IsHurried() const { return isHurried; } ///< the player waits for it, or did
-    bool HasFailed() const { return hasFailed; } ///< before, perhaps; it may be on its way again
+    bool HasFailed() const { return hasFailed; } ///< since it was last asked for; it may be on its way again
     void SetStatus(DownLoadTaskStatus value);
     void SetRequestNull() { request.reset(); }
     virtual engine::WebRequest CreateRequest(int tryNumber);

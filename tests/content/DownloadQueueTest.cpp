@@ -127,6 +127,24 @@ TEST_F(DownloadQueueTest, APictureThatCannotBeHadHoldsNothingUp)
     TakeComplaints();
 }
 
+TEST_F(DownloadQueueTest, WhatThePlayerStillWaitsForAfterAFailureHasTheLineToItself)
+{
+    BeginOnline();
+    const auto level = Task("level"), ahead = Task("ahead");
+    engine::WebFaults::Fail("level");
+    NetworkTools::AddTask(level);
+    level->MoveFirst();
+    EXPECT_TRUE(app->StepUntil([&] { return level->Status() == DownLoadTaskStatus::Fail; }));
+    engine::WebFaults::Hold("level");
+    level->Redeploy();
+    level->MoveFirst();
+    NetworkTools::AddTask(ahead);
+    Step(10);
+    EXPECT_EQ(level->Status(), DownLoadTaskStatus::DownLoading);
+    EXPECT_EQ(ahead->Status(), DownLoadTaskStatus::LineUping);
+    TakeComplaints();
+}
+
 TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)
 {
     BeginOnline();
