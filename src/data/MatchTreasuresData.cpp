@@ -72,6 +72,7 @@ void MatchTreasuresData::Describe(engine::Type<MatchTreasuresData>& type)
     type.Field("treasuresStateDict", &MatchTreasuresData::treasuresStateDict);
     type.Field("noFoundFixedTreasuresPosDict", &MatchTreasuresData::noFoundFixedTreasuresPosDict);
     type.Field("curRandomTreasuresAndPos", &MatchTreasuresData::curRandomTreasuresAndPos);
+    type.Field("allPairs", &MatchTreasuresData::allPairs);
 }
 
 std::shared_ptr<MatchTreasuresData> MatchTreasuresData::Of(const std::string& mapID, bool isNewData)
@@ -132,6 +133,14 @@ void MatchTreasuresData::CheckLoaclTreasuresDataForConfigUpdate()
     }
     CheckRandomPositions();
     CheckFixedPositions();
+
+    allPairs = 0;
+    for (const RandomGroup& group : m_matchLevelConfig->randomGroups) {
+        allPairs += static_cast<int>(group.treasureNames.size());
+    }
+    for (const auto& [name, places] : m_matchLevelConfig->fixedTreasures) {
+        allPairs += PairsIn(places.size());
+    }
 }
 
 void MatchTreasuresData::CheckRandomPositions()
@@ -206,16 +215,7 @@ engine::OrderedMap<std::string, MatchAPairPosData> MatchTreasuresData::GetTreasu
 
 int MatchTreasuresData::GetAllNeedFindCount() const
 {
-    int pairs = 0;
-    if (m_matchLevelConfig) {
-        for (const RandomGroup& group : m_matchLevelConfig->randomGroups) {
-            pairs += static_cast<int>(group.treasureNames.size());
-        }
-        for (const auto& [name, places] : m_matchLevelConfig->fixedTreasures) {
-            pairs += PairsIn(places.size());
-        }
-    }
-    return std::max(pairs, static_cast<int>(treasuresStateDict.size()));
+    return std::max(allPairs, static_cast<int>(treasuresStateDict.size()));
 }
 
 int MatchTreasuresData::GetAllFindCount() const
@@ -223,7 +223,7 @@ int MatchTreasuresData::GetAllFindCount() const
     int missing = 0;
     for (const auto& [name, isMatched] : treasuresStateDict) {
         if (!isMatched) {
-            missing += m_matchLevelConfig ? GetTreasureNeedCount(name) / 2 : 1; // before it is opened, names count
+            missing += allPairs > 0 ? GetTreasureNeedCount(name) / 2 : 1; // in old records, names count
         }
     }
     return std::max(GetAllNeedFindCount() - missing, 0);

@@ -34,6 +34,7 @@ public:
     /// Of fixed things: the places where some still lie.
     engine::OrderedMap<std::string, std::vector<engine::Vector2>> noFoundFixedTreasuresPosDict;
     engine::OrderedMap<std::string, MatchAPairPosData> curRandomTreasuresAndPos;
+    int allPairs = 0; ///< of the level; 0 until it is opened, and in old records
 
     int GetAllNeedFindCount() const; ///< pairs of the level
     int GetAllFindCount() const; ///< pairs that are matched

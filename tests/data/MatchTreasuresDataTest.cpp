@@ -77,8 +77,12 @@ TEST_F(MatchTreasuresDataTest, WhatWasMatchedCountsAfterARestartBeforeTheLevelIs
 {
     Open()->FindTreasures("owl", {}, {});
     Begin();
-    EXPECT_EQ(Data::Of("isle")->GetAllNeedFindCount(), 4) << "the names";
-    EXPECT_EQ(Data::Of("isle")->GetAllFindCount(), 1);
+    const auto data = Data::Of("isle");
+    EXPECT_EQ(data->GetAllNeedFindCount(), 5);
+    EXPECT_EQ(data->GetAllFindCount(), 1);
+    data->allPairs = 0; // as in old records
+    EXPECT_EQ(data->GetAllNeedFindCount(), 4) << "the names";
+    EXPECT_EQ(data->GetAllFindCount(), 1);
 }
 
 TEST_F(MatchTreasuresDataTest, AChangedLevelKeepsWhatItCan)
