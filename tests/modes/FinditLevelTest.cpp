@@ -160,6 +160,17 @@ TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
         << "a thing at the rim of the clouds can be seen";
 }
 
+/// Some things at its edges have their middle there, and so has the screen over the clouds below.
+TEST(FindAreasTest, APlaceBesideThePictureBelongsToTheQuarterNextToIt)
+{
+    FindAreas areas;
+    areas.SetTile({ 1, 1 });
+    EXPECT_EQ(areas.GetAreaNum({ 1, -1 }), 1);
+    EXPECT_EQ(areas.GetAreaNum({ 5, 1 }), 2);
+    EXPECT_EQ(areas.GetAreaNum({ -1, 3 }), 3);
+    EXPECT_EQ(areas.GetAreaNum({ 3, 5 }), 4);
+}
+
 TEST_F(FinditLevelTest, CloudsKeepWhatTheyCoverFromTaps)
 {
     Begin();

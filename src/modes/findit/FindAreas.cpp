@@ -1,6 +1,5 @@
 #include "modes/findit/FindAreas.h"
 
-#include "level/UnlockAreaManager.h"
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
@@ -12,13 +11,7 @@ using engine::Ref;
 
 int FindAreas::GetAreaNum(engine::Vector2 point) const
 {
-    for (const int area : { 1, 2, 3 }) {
-        const MyRect rect = UnlockAreaManager::AreaRect(area, tile);
-        if (point.x >= rect.left && point.x < rect.right && point.y >= rect.bottom && point.y < rect.top) {
-            return area;
-        }
-    }
-    return 4;
+    return 1 + (point.x < 2 * tile.x ? 0 : 1) + (point.y < 2 * tile.y ? 0 : 2);
 }
 
 void FindAreas::Add(const Ref<Object>& item, const std::string& kind)

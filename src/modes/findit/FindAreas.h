@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/MyRect.h"
 #include "engine/scene/Object.h"
 #include "engine/types/OrderedMap.h"
+#include "engine/types/Vector.h"
 
 #include <string>
 #include <vector>
@@ -23,7 +23,7 @@ public:
     using Items = engine::OrderedMap<int, std::vector<AreaItem>>;
 
     void SetTile(engine::Vector2 size) { tile = size; } ///< of the picture, world units
-    int GetAreaNum(engine::Vector2 point) const; ///< 4 for what lies beside the picture
+    int GetAreaNum(engine::Vector2 point) const; ///< beside the picture, that of the quarter next to it
 
     void Add(const engine::Ref<engine::Object>& item, const std::string& kind);
     void Remove(const engine::Ref<engine::Object>& item); ///< a report when it isn't there
