@@ -1,5 +1,6 @@
 #include "content/ResourceSubstitutionManager.h"
 #include "core/ViewMgr.h"
+#include "data/EventsRemoteConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/PlayerDataMgr.h"
@@ -209,6 +210,20 @@ TEST_F(EventsLevelTest, ANewDayShowsItsChestsClosed)
     engine::Calendar::Set(engine::Calendar::Now().AddSeconds(26 * 3600));
     Step(2);
     EXPECT_FALSE(isFirstOpen());
+}
+
+TEST_F(EventsLevelTest, TheCardTellsHowManyPicturesThereAreNow)
+{
+    Begin();
+    GameGlobalData::LocalData().SetIsUnlockedEvents(true);
+    const auto page =
+        ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().FindComponent<EventFragmentView>(true);
+    page->GetObject().SetActive(true);
+    page->RefreshView();
+    GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels = 3; // the publisher's answer came late
+    page->RefreshView();
+    const std::string rule = page->GetObject().Find("Events/Content/Today/Rule")->GetComponent<engine::Label>()->Text();
+    EXPECT_NE(rule.find("<b>3</b>"), rule.npos) << rule;
 }
 
 TEST_F(EventsLevelTest, WhoseFilesAreHereIsInvitedOnceADay)

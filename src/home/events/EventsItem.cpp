@@ -42,15 +42,15 @@ void EventsItem::OnCreate()
 {
     tipBtn->onClick.Add({ this, [] { ViewMgr::Instance()->ShowView<EventsTipView>(); } });
     playBtn->onClick.Add({ this, &EventsItem::OnPlay });
+}
+
+void EventsItem::Show()
+{
     engine::LocalizedLabel::Write(copywriting, [] {
         const int count = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_events_levels;
         return engine::FormatLoaded(
             ILUtil::Translate("events_copywriting"), engine::Format("<color=#5f50ac><b>{0}</b></color>", count));
     });
-}
-
-void EventsItem::Show()
-{
     EventsLevelsDataMgr& events = EventsLevelsDataMgr::Instance();
     const bool isReady = events.Initialized();
     _objRotate->SetActive(!isReady);
