@@ -188,8 +188,11 @@ TEST_F(FinishedLevelTest, PicturesFollowAWindowThatChangesItsShape)
     ViewMgr& views = *ViewMgr::Instance();
     views.ShowView<FavoritesFolderBigImageUIView>({ .data = ViewDatas::Of(std::string("hawaii")), .isSync = true });
     const auto album = views.GetView<FavoritesFolderBigImageUIView>();
+    const auto save = album->GetObject().Find("Safe/Save");
+    EXPECT_FALSE(save->IsActive()) << "the album is still seen, and its title lies there";
     const auto large = album->GetObject().Find("Area/Picture")->GetComponent<engine::RawImage>();
     ASSERT_TRUE(app->StepUntil([&] { return static_cast<bool>(large->GetTexture()); }, 60));
+    EXPECT_TRUE(save->IsActive());
     PassLevelRewardViewData data;
     data.mapId = "hawaii";
     views.ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });

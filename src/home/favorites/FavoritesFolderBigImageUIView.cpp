@@ -23,6 +23,7 @@ void FavoritesFolderBigImageUIView::Describe(engine::Type<FavoritesFolderBigImag
     type.Attribute(ViewAttribute("FavoritesFolderBigImageUIView"));
     type.Field("bigImage", &FavoritesFolderBigImageUIView::bigImage);
     type.Field("touchArea", &FavoritesFolderBigImageUIView::touchArea);
+    type.Field("saveButton", &FavoritesFolderBigImageUIView::saveButton);
     type.Operation("OnSave", &FavoritesFolderBigImageUIView::OnSave);
 }
 
@@ -45,6 +46,7 @@ void FavoritesFolderBigImageUIView::OnLoaded(const Ref<engine::Texture>& texture
 {
     bigImage->SetTexture(texture);
     bigImage->SetEnabled(true);
+    saveButton->SetActive(true);
     FillScreen();
 }
 

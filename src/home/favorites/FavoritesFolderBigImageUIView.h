@@ -37,6 +37,7 @@ private:
 
     engine::Ref<engine::RawImage> bigImage;
     engine::Ref<TouchScaleController> touchArea;
+    engine::Ref<engine::Object> saveButton; ///< comes with the picture: until then the album is seen
     std::string mapId;
     std::optional<NoBanner> noBanner;
 };
