@@ -28,7 +28,7 @@ public:
     /// `mapFindCount`: everything found in the map so far.
     ContinuousTaskViewData OnFindTreasure(bool isSpecial, int mapFindCount);
     int OnContinuousTaskClickError(); ///< the finds that are lost
-    void OnCompleteTaskOnPassMap(); ///< stored with the next find
+    void OnCompleteTaskOnPassMap();
     void SetFindCount(int count); ///< for developers; the last find of a task is left to the player
 
     void Pass(float seconds) { time += seconds; }
