@@ -47,7 +47,7 @@ TEST_F(WindowInputTest, TheLeftMouseButtonIsAFinger)
     EXPECT_EQ(Touches::All()[0].phase, TouchPhase::Ended);
     Step();
 
-    PushButton(SDL_MOUSEBUTTONDOWN, 20, 50); // on a black bar
+    PushButton(SDL_MOUSEBUTTONDOWN, 20, 50); // on a bar
     PushButton(SDL_MOUSEBUTTONDOWN, 100, 50, 0, SDL_BUTTON_RIGHT);
     Step();
     EXPECT_TRUE(Touches::All().empty());
