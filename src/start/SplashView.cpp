@@ -135,7 +135,7 @@ void SplashView::OnCreate()
 void SplashView::OnStart()
 {
     if (IsNewPlayer()) {
-        GetComponent<engine::Canvas>()->SetSortingOrder(-1); // below all views, which have nothing else behind them yet
+        GetComponent<engine::Canvas>()->SetSortingOrder(-1); // the question for consent and the clouds come over it
     }
 }
 

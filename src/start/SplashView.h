@@ -12,7 +12,7 @@ namespace vistoro {
 
 class MapAsset;
 
-/// The picture over everything while the game gets ready, with a bar that never claims
+/// The picture that one sees while the game gets ready, with a bar that never claims
 /// more than is true. Then it shows the first screen: a new player begins with the
 /// first map, everyone else on the home screen.
 class SplashView : public engine::Component {

@@ -301,11 +301,11 @@ void RecyclingList::OnLateUpdate()
     const bool hasScrolled = std::abs(ScrollDistance() - lastJump.distance) > 0.5f && !glide.IsPlaying();
     if (!hasScrolled) {
         const int end = static_cast<int>(edges.size()) - 1;
-        const float top = edges[std::clamp(lastJump.index, 0, end)] - spacing;
-        const float bottom = edges[std::clamp(lastJump.last + 1, 0, end)] - spacing - height;
+        const float atTop = edges[std::clamp(lastJump.index, 0, end)] - spacing;
+        const float atBottom = edges[std::clamp(lastJump.last + 1, 0, end)] - spacing - height;
         // By no more than it takes: a finger may be about to tap.
-        const float goal = bottom > lastJump.distance ? bottom + scrollView->SoftEdge() : lastJump.distance;
-        ScrollTo(std::min(goal, top), before < 0 ? 0 : GlideTime);
+        const float goal = atBottom > lastJump.distance ? atBottom + scrollView->SoftEdge() : lastJump.distance;
+        ScrollTo(std::min(goal, atTop), before < 0 ? 0 : GlideTime);
     }
     ShowWhatIsNear();
 }
