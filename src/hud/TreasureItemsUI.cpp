@@ -106,12 +106,12 @@ engine::Task<> TreasureItemsUI::Approach(engine::Vector3 from)
     mainImage->SetEnabled(true);
     engine::Transform& picture = mainImage->GetTransform();
     mainImage->SetMasked(!IsWithinBar(picture)); // it comes from outside
-    const engine::Vector3 place = picture.Position();
-    const engine::Vector3 bend { from.x + approachAnimationCenterOffset.x, from.y + approachAnimationCenterOffset.y,
-        from.z };
+    picture.SetPosition({ from.x + approachAnimationCenterOffset.x, from.y + approachAnimationCenterOffset.y, from.z });
+    const engine::Vector3 bend = picture.LocalPosition();
     picture.SetPosition(from);
-    const engine::Tween flight = engine::MoveWorldPath(
-        picture, CurveUtil::GetBezierPoints({ from, bend, place }), FlightSeconds, engine::PathKind::Straight)
+    // In the entry's own space: the bar may make room for a banner meanwhile.
+    const engine::Tween flight = engine::MoveLocalPath(picture,
+        CurveUtil::GetBezierPoints({ picture.LocalPosition(), bend, {} }), FlightSeconds, engine::PathKind::Straight)
                                      .SetEase(engine::Ease::InSine);
     co_await flight;
 

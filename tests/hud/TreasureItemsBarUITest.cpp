@@ -60,6 +60,24 @@ TEST_F(TreasureItemsBarUITest, AFindLandsOnItsEntryAlsoWhenTheNextOneScrollsTheB
     EXPECT_NEAR(flight->GetTransform().Position().x, first->GetTransform().Position().x, 0.1f);
 }
 
+TEST_F(TreasureItemsBarUITest, WhatFliesInFollowsABarThatMakesRoomForABanner)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    const auto bar = dynamic_cast<PictureLevelView&>(*LevelScreen::Current()).Bar();
+    ASSERT_TRUE(app->StepUntil([&] { return !bar->GetItemList().empty(); }));
+    Step(60); // it has come in once
+    const TreasureItemsBarUI::Entry entry = bar->GetItemList().front();
+    const engine::Transform& picture = entry->GetObject().Find("Root/Picture")->GetTransform();
+    entry->ShowApproachBezierAnimation({});
+    Step(20);
+    engine::Transform& place = bar->GetTransform();
+    place.SetPosition(place.Position() + engine::Vector3 { 0, 2, 0 });
+    Step(13); // it is about to land
+    EXPECT_NE(picture.Position().y, entry->GetTransform().Position().y);
+    EXPECT_NEAR(picture.Position().y, entry->GetTransform().Position().y, 0.5f);
+}
+
 TEST_F(TreasureItemsBarUITest, AnEntryWaitsForTheLastOfItsFinds)
 {
     BeginAtHome();
