@@ -38,7 +38,7 @@ public:
     const std::string& Style() const { return style; }
     void SetStyle(std::string name);
 
-    const std::string& FontName() const { return font; } ///< "regular", "medium", "bold"
+    const std::string& FontName() const { return font; } ///< "regular", "medium", "bold", "clock"
     void SetFontName(std::string value);
     float FontSize() const { return fontSize; } ///< canvas units
     void SetFontSize(float value);
