@@ -14,8 +14,9 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
+#include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
 #include "home/finished/PassLevelFlyEffectView.h"
 #include "home/maps/LevelItem.h"
@@ -101,11 +102,11 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     found->allItemCount = 100;
     found->findItemID.assign(25, "a-1");
     home->RefreshView();
-    const auto fill =
-        Card("newyork")->GetObject().Find("Content/MainType/Progress/Fill")->GetComponent<engine::Image>();
-    EXPECT_FLOAT_EQ(fill->FillAmount(), 0.25f);
+    const auto progress = Card("newyork")->GetObject().Find("Content/MainType/Progress");
+    EXPECT_FLOAT_EQ(progress->GetComponent<engine::Slider>()->Value(), 0.25f);
     engine::Texts::SetLanguage("ar");
-    EXPECT_EQ(fill->GetTransform().LocalScale().x, -1) << "it grows from where reading begins";
+    EXPECT_EQ(engine::RectTransform::Of(progress->Find("FillArea/Fill"))->Pivot().x, 1)
+        << "it grows from where reading begins";
 
     PlayerDataMgr::Instance().CompleteLevel(ELevelType::Find_It, EMainType::Free, "newyork");
     home->RefreshView();

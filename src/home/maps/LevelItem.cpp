@@ -30,6 +30,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
 #include "home/HomeEvents.h"
 #include "home/choose/ChooseLevelConfig.h"
@@ -89,6 +90,7 @@ void LevelItem::Describe(engine::Type<LevelItem>& type)
     type.Field("mainType", &LevelItem::mainType);
     type.Field("mainTypeButton", &LevelItem::mainTypeButton);
     type.Field("mainTypeProgress", &LevelItem::mainTypeProgress);
+    type.Field("progressImage", &LevelItem::progressImage);
     type.Field("playText", &LevelItem::playText);
     type.Field("towType", &LevelItem::towType);
     type.Field("main", &LevelItem::main);
@@ -262,7 +264,7 @@ void LevelItem::ShowStyle()
     if (isPremium) {
         playText->SetColor(PremiumText);
     }
-    mainTypeProgress->SetSprite(isPremium ? vipProgressSprite : nomProgressSprite);
+    progressImage->SetSprite(isPremium ? vipProgressSprite : nomProgressSprite);
 }
 
 void LevelItem::ShowProgress()
@@ -272,8 +274,8 @@ void LevelItem::ShowProgress()
         GameConfig::GetConfig<BeCommonRemoteConfig>()->GetPassCount(mapId, eMainType, record->GetAllItemCount());
     const float part =
         std::clamp(static_cast<float>(record->FindAllCount()) / static_cast<float>(std::max(needed, 1)), 0.0f, 1.0f);
-    mainTypeProgress->GetObject().Parent()->SetActive(part > 0); // a new picture has nothing to show
-    mainTypeProgress->SetFillAmount(part);
+    mainTypeProgress->GetObject().SetActive(part > 0); // a new picture has nothing to show
+    mainTypeProgress->SetValue(part);
     mainTowTypeProgress->SetFillAmount(part);
     const auto pairs = MatchTreasuresData::Of(mapId);
     matchProgress->SetFillAmount(

@@ -15,6 +15,7 @@ class Image;
 class Label;
 class RawImage;
 class RectTransform;
+class Slider;
 class Sprite;
 class Texture;
 } // namespace engine
@@ -118,7 +119,7 @@ private:
 
     engine::Ref<engine::Object> mainType; // for maps with their Find-it level only
     engine::Ref<engine::Button> mainTypeButton;
-    engine::Ref<engine::Image> mainTypeProgress;
+    engine::Ref<engine::Slider> mainTypeProgress;
     engine::Ref<engine::Label> playText;
 
     engine::Ref<engine::Object> towType; // for passed maps
@@ -129,7 +130,7 @@ private:
     engine::Ref<engine::Animator> animator;
 
     // Free maps and premium ones look a little different.
-    engine::Ref<engine::Image> buttonImage;
+    engine::Ref<engine::Image> buttonImage, progressImage;
     engine::Ref<engine::Sprite> nomButtonSprite, vipButtonSprite, nomProgressSprite, vipProgressSprite;
 
     std::string mapId;
