@@ -6,6 +6,8 @@
 #include "engine/render/Camera.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/DrawingOrder.h"
+#include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
@@ -16,6 +18,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 namespace vistoro {
 
@@ -29,6 +32,8 @@ constexpr float SecondsBetweenSearches = 0.5f; // each looks at all that is hidd
 constexpr float TurnSpeed = 10; // the share of the way that it turns in a second
 constexpr float NearDistance = 0.7f; // interface units: the thing lies under the compass
 constexpr float ShakeSeconds = 0.2f; // one way
+constexpr float NeedleLength = 200; // canvas units, from the middle
+constexpr float ClearAlpha = 0.5f; // of a needle that lies over what it points at
 
 } // namespace
 
@@ -66,7 +71,7 @@ void CompassUIView::OnUpdate()
     }
     const float step = engine::Clock::Step();
     searchTime += step;
-    if (searchTime >= SecondsBetweenSearches) {
+    if (searchTime >= SecondsBetweenSearches && LevelScreen::IsWatched()) { // else it all lies under a dialog
         FindTargetItem();
     }
     if (currentTarget) {
@@ -85,10 +90,13 @@ void CompassUIView::FindTargetItem()
 {
     searchTime = 0;
     currentTarget = {};
-    float nearest = 0;
+    std::pair<bool, float> nearest; // what the player can't get to see from afar comes last
     for (const Ref<Object>& item : LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->ItemsInReach()) {
-        const float distance = item ? DirectionTo(*item).Length() : 0;
-        if (item && (!currentTarget || distance < nearest)) {
+        if (!item) {
+            continue;
+        }
+        const std::pair distance(StaysBelow(*item), DirectionTo(*item).Length());
+        if (!currentTarget || distance < nearest) {
             currentTarget = item;
             nearest = distance;
         }
@@ -96,6 +104,15 @@ void CompassUIView::FindTargetItem()
     if (currentTarget && isShowGreenCircle) {
         ShowItemEffectManager::Instance().ShowItemCircle(currentTarget);
     }
+}
+
+bool CompassUIView::StaysBelow(const Object& item) const
+{
+    const engine::Camera& camera = *engine::Camera::Main();
+    const float wayDown = camera.VisibleArea().y - GameTouchManager::Instance()->Area().y;
+    const Vector2 pixel = camera.WorldToScreen(item.GetTransform().Position() + engine::Vector3 { 0, wayDown, 0 });
+    return engine::Camera::Interface()->ScreenToWorld(pixel).y < GetTransform().Position().y
+        && engine::DrawingOrder::Current().Find(pixel).graphic;
 }
 
 Vector2 CompassUIView::DirectionTo(const Object& item) const
@@ -109,8 +126,14 @@ void CompassUIView::PointToTargetItem(float step)
     const Vector2 direction = DirectionTo(*currentTarget);
     const float wanted = std::atan2(-direction.x, direction.y) * 180 / std::numbers::pi_v<float>;
     angle += std::remainder(wanted - angle, 360.0f) * std::min(1.0f, TurnSpeed * step); // the shorter way
-    compassImage->GetTransform().SetLocalAngles({ 0, 0, angle });
+    engine::Transform& needle = compassImage->GetTransform();
+    needle.SetLocalAngles({ 0, 0, angle });
     SetShaking(direction.Length() < NearDistance);
+    if (!isOpening) {
+        const float reach = (needle.ToWorld({ 0, NeedleLength, 0 }) - needle.Position()).Length();
+        const float alpha = direction.Length() < reach ? ClearAlpha : 1;
+        fade->SetAlpha(fade->Alpha() + (alpha - fade->Alpha()) * std::min(1.0f, TurnSpeed * step));
+    }
 }
 
 void CompassUIView::SetShaking(bool value)

@@ -27,6 +27,7 @@ public:
 
 private:
     void FindTargetItem();
+    bool StaysBelow(const engine::Object& item) const; ///< under the buttons, however far down the view goes
     engine::Vector2 DirectionTo(const engine::Object& item) const; ///< in the interface, to where it is seen
     void PointToTargetItem(float step);
     void SetShaking(bool value);

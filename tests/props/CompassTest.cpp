@@ -1,6 +1,7 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/CanvasGroup.h"
 #include "hud/LevelPauseView.h"
 #include "level/LevelViewBase.h"
 #include "level/QueueTaskManager.h"
@@ -185,4 +186,49 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
     LevelManager::Instance()->UnLoadCurrentLevelAndUi(); // in the middle of its use
     EXPECT_TRUE(app->StepUntil([] { return LevelManager::LoadType() == LevelManager::ELoadType::NoLoad; }, 10));
     Step(60);
+}
+
+TEST_F(CompassTest, FromAfarItPassesOverWhatStaysUnderTheButtons)
+{
+    Play(0);
+    const Ref<engine::Camera> camera = engine::Camera::Main();
+    const auto look = [&](float size) {
+        camera->SetSize(size);
+        camera->GetTransform().SetPosition({ 10, 10, -10 });
+    };
+    look(16); // the view goes no further down
+    const std::vector<Ref<Object>> items = Level().ItemsInReach();
+    for (const Ref<Object>& item : items) {
+        item->GetTransform().SetPosition({ 10, 22, 0 });
+    }
+    const engine::Vector2 button = engine::Camera::Interface()->WorldToScreen(Button()->GetTransform().Position());
+    items.front()->GetTransform().SetPosition(camera->ScreenToWorld(button).XY()); // the nearest one
+    Button()->UseForFree();
+    const auto isDown = [&] {
+        Step(120);
+        const engine::Transform& needle = Compass()->GetObject().Children().front()->GetTransform();
+        return needle.ToWorld({ 0, 1, 0 }).y < needle.Position().y;
+    };
+    EXPECT_FALSE(isDown());
+    look(5);
+    EXPECT_TRUE(isDown());
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    EXPECT_TRUE(isDown()) << "a dialog is no button";
+}
+
+TEST_F(CompassTest, WhatItPointsAtShowsThroughTheNeedle)
+{
+    Play(0);
+    Button()->UseForFree();
+    const auto alphaOver = [&](float distance) { // canvas units above its middle
+        const engine::Vector3 place = Compass()->GetTransform().ToWorld({ 0, distance, 0 });
+        const engine::Vector2 pixel = engine::Camera::Interface()->WorldToScreen(place);
+        for (const Ref<Object>& item : Level().ItemsInReach()) {
+            item->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(pixel).XY());
+        }
+        Step(60);
+        return Compass()->GetComponent<engine::CanvasGroup>()->Alpha();
+    };
+    EXPECT_LT(alphaOver(150), 0.6f);
+    EXPECT_GT(alphaOver(500), 0.95f);
 }
