@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelView.h"
+#include "modes/DownLoadingAssetsTipView.h"
 #include "support/GameApp.h"
 
 #include <fstream>
@@ -46,6 +47,14 @@ protected:
         }
         ADD_FAILURE() << "there is no button " << name;
     }
+    /// Its files aren't here yet.
+    bool IsOnTheWayTo(const std::string& map)
+    {
+        Step(60);
+        const ViewMgr& views = *ViewMgr::Instance();
+        return PlayerDataMgr::Instance().GetLastSelectedFreeMapId() == map
+            && views.IsViewShow<DownLoadingAssetsTipView>() && !views.IsViewShow<ChooseLevelView>();
+    }
     static void Pass(const std::string& map)
     {
         PlayerDataMgr::Instance().ChangeTogether([&](PlayerData& player) { player.PlayerMapInfos[map].mainPass = 1; });
@@ -72,9 +81,10 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     Step(60); // the picture has appeared
 
     const std::string first = State().mysteryMapId;
+    GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_refresh_price = { 300, 200 };
     Press(view, "Again");
     EXPECT_NE(State().mysteryMapId, first);
-    EXPECT_EQ(Coins(), 350);
+    EXPECT_EQ(Coins(), 350) << "the button still said 100";
     Press(view, "Again");
     EXPECT_EQ(Coins(), 350) << "one draw for a double tap";
     Step(60);
@@ -88,10 +98,33 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
     Step(30);
     Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    EXPECT_TRUE(IsOnTheWayTo(chosen));
     EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[3], chosen);
     EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[static_cast<std::size_t>(place)], "hawaii_evening");
     EXPECT_FALSE(IsOffered(chosen)) << "it was chosen already";
     EXPECT_TRUE(State().mysteryMapId.empty());
+}
+
+TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
+{
+    WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
+    Begin(150);
+    int& price = GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price;
+    price = 200;
+    const auto view = Open("hawaii_evening");
+    Press(view, "RightBox");
+    Press(view, "Play");
+    EXPECT_FALSE(State().isOpenMysteryMap);
+    EXPECT_EQ(Coins(), 150);
+
+    price = 100;
+    Press(view, "LeftBox");
+    Press(view, "RightBox");
+    price = 120;
+    Press(view, "Play");
+    EXPECT_TRUE(State().isOpenMysteryMap);
+    Press(view, "Play"); // asks whether it shall be this one
+    EXPECT_EQ(Coins(), 50) << "the button still said 100";
 }
 
 TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
@@ -124,16 +157,18 @@ TEST_F(ChooseLevelTest, ADrawIsOnTheDiskBeforeItIsPaidFor)
     EventMgr::Instance().AddListener<CoinChangeEvent>([&](const CoinChangeEvent&) {
         onDisk << std::ifstream(dataFolder / "NativeData/ChooseLevelViewModel.json").rdbuf();
     });
-    ChooseLevelModel::Instance().DrawAgain("hawaii_evening");
+    ChooseLevelModel::Instance().DrawAgain("hawaii_evening", 100);
     EXPECT_NE(onDisk.str().find(State().mysteryMapId), std::string::npos) << onDisk.str();
 }
 
 TEST_F(ChooseLevelTest, AWrongPriceGivesNoCoinsAway)
 {
     Begin(1000);
-    GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_refresh_price = { -500 };
+    const auto prices = GameConfig::GetConfig<ChooseLevelConfig>();
+    prices->choose_gold_refresh_price = { -500 };
     ChooseLevelModel::Instance().BeginOffer("hawaii_evening");
-    EXPECT_EQ(ChooseLevelModel::Instance().DrawAgain("hawaii_evening"), ChooseLevelModel::Redraw::Done);
+    const int price = prices->GetRefreshNextMapNeedCoin(0).value();
+    EXPECT_EQ(ChooseLevelModel::Instance().DrawAgain("hawaii_evening", price), ChooseLevelModel::Redraw::Done);
     EXPECT_EQ(Coins(), 1000);
 }
 
@@ -152,6 +187,18 @@ TEST_F(ChooseLevelTest, WhatThePlayerHasFinishedMeanwhileIsNoMystery)
     Pass(second);
     Open("hawaii_evening");
     EXPECT_EQ(State().mysteryMapId, "") << "there were only two";
+}
+
+TEST_F(ChooseLevelTest, WhoLeavesTheMysteryAlonePlaysTheNextMap)
+{
+    WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
+    Begin(0);
+    const auto view = Open("hawaii_evening");
+    Press(view, "RightBox");
+    Press(view, "LeftBox");
+    Press(view, "Play");
+    EXPECT_TRUE(IsOnTheWayTo("hawaii_evening"));
+    EXPECT_FALSE(IsOffered("hawaii_evening")) << "it was chosen already";
 }
 
 TEST_F(ChooseLevelTest, TheNextCandidateIsFetchedBeforeItIsOffered)

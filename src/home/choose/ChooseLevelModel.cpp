@@ -200,11 +200,10 @@ bool ChooseLevelModel::Reveal(int price)
     return true;
 }
 
-ChooseLevelModel::Redraw ChooseLevelModel::DrawAgain(const std::string& left)
+ChooseLevelModel::Redraw ChooseLevelModel::DrawAgain(const std::string& left, int price)
 {
     const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
-    const auto price = GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(offer->randomCount);
-    if (!price || PlayerDataMgr::Instance().Coin() < *price) {
+    if (PlayerDataMgr::Instance().Coin() < price) {
         return Redraw::NotEnoughCoins;
     }
     const std::string next = GetNextChooseLevelId(left, offer->mysteryMapId);
@@ -215,7 +214,7 @@ ChooseLevelModel::Redraw ChooseLevelModel::DrawAgain(const std::string& left)
     offer->isOpenMysteryMap = true;
     ++offer->randomCount;
     SaveBeforePaying(*offer);
-    PlayerDataMgr::Instance().CostCoin("level_choose_refresh", *price);
+    PlayerDataMgr::Instance().CostCoin("level_choose_refresh", price);
     return Redraw::Done;
 }
 

@@ -57,7 +57,7 @@ public:
     void BeginOffer(const std::string& left); ///< draws a mystery, if none that is worth it waits
     bool Reveal(int price); ///< the mystery; false: the player hasn't as many coins
     enum class Redraw { Done, NotEnoughCoins, NoOtherMap };
-    Redraw DrawAgain(const std::string& left); ///< another mystery, seen at once; dearer each time
+    Redraw DrawAgain(const std::string& left, int price); ///< another mystery, seen at once
     void EndOffer(const std::string& selected);
 
     /// By the curve; `Normal` outside the list.

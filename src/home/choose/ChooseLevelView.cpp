@@ -154,8 +154,8 @@ void ChooseLevelView::RefreshView()
     const bool costs = isRightSelected && !state.isOpenMysteryMap;
     notCoinText->SetActive(!costs);
     coinText->SetActive(costs);
-    const int price = GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price;
-    engine::LocalizedLabel::Write(coinNumText, [price] { return std::to_string(price); });
+    revealPrice = GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price;
+    engine::LocalizedLabel::Write(coinNumText, [price = revealPrice] { return std::to_string(price); });
     playButton->SetInteractable(!isRightSelected || !state.mysteryMapId.empty());
 
     choosePicMystery->SetActive(!state.isOpenMysteryMap);
@@ -174,7 +174,8 @@ void ChooseLevelView::RefreshNextMapButton()
         GameConfig::GetConfig<ChooseLevelConfig>()->GetRefreshNextMapNeedCoin(chooseLevelViewModel->randomCount);
     randomNextButton->GetObject().SetActive(
         chooseLevelViewModel->isOpenMysteryMap && price.has_value() && RemainLevelCount() >= 2);
-    refreshNextMapNeedCoinText->SetText(std::to_string(price.value_or(0)));
+    redrawPrice = price.value_or(0);
+    refreshNextMapNeedCoinText->SetText(std::to_string(redrawPrice));
 }
 
 /// Maps that follow, without those at the end that still wait for their day.
@@ -211,7 +212,7 @@ void ChooseLevelView::OnRandomNext()
     if (right.mapImage->Alpha() < 1) {
         return; // a second tap would pay for another map before the player has seen this one
     }
-    switch (ChooseLevelModel::Instance().DrawAgain(leftMapId)) {
+    switch (ChooseLevelModel::Instance().DrawAgain(leftMapId, redrawPrice)) {
     case ChooseLevelModel::Redraw::Done:
         Analytics::LevelChoose(thisLevelNum, Act::refresh);
         ShowRevealed();
@@ -232,8 +233,7 @@ void ChooseLevelView::OnPlay()
         SelectMap(leftMapId, state.mysteryMapId);
     } else if (state.isOpenMysteryMap) {
         SelectMap(state.mysteryMapId, leftMapId);
-    } else if (ChooseLevelModel::Instance().Reveal(
-                   GameConfig::GetConfig<ChooseLevelConfig>()->choose_gold_unlock_price)) {
+    } else if (ChooseLevelModel::Instance().Reveal(revealPrice)) {
         Analytics::LevelChoose(thisLevelNum, Act::unlock);
         ShowRevealed();
     } else {

@@ -72,6 +72,7 @@ private:
     std::shared_ptr<ChooseLevelViewModel> chooseLevelViewModel;
     std::string leftMapId;
     int thisLevelNum = 0; // the map's place in the list, from 1
+    int revealPrice = 0, redrawPrice = 0; // as shown: newer ones may come meanwhile
     bool isRightSelected = false;
 };
 
