@@ -17,6 +17,7 @@ void GigBagManagerData::Describe(engine::Type<GigBagManagerData>& type)
     type.Field("eGifType", &GigBagManagerData::eGifType);
     type.Field("buy_099", &GigBagManagerData::buy_099);
     type.Field("lastPurchase", &GigBagManagerData::lastPurchase);
+    type.Field("ordered", &GigBagManagerData::ordered);
 }
 
 void GigBagPopData::Describe(engine::Type<GigBagPopData>& type)

@@ -2,7 +2,9 @@
 
 #include "data/NativeDataBase.h"
 #include "engine/types/DateTime.h"
+#include "engine/types/OrderedMap.h"
 #include "services/analytics/EventKinds.h"
+#include "store/GigBagRemoteConfig.h"
 
 namespace vistoro {
 
@@ -20,6 +22,7 @@ public:
     EventKinds::EGifType eGifType = EventKinds::EGifType::level_store; ///< of the last purchase
     bool buy_099 = false; ///< the smallest bag was bought
     std::string lastPurchase; ///< transaction of the last bag that was counted
+    engine::OrderedMap<std::string, GigBagRemoteConfig::GigBag> ordered; ///< by code, as the player was promised them
 };
 
 /// How often levels have offered a bag today.

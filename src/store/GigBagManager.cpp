@@ -42,9 +42,13 @@ double PeriodSeconds()
     return static_cast<double>(Config()->GetRefreshTime()) * TimeUtil::HOUR_TO_SECOND;
 }
 
-/// Also one that is no longer offered: it may have been paid days ago.
+/// Also one that is no longer offered, or holds less by now: it may have been paid days ago.
 Bags BagsOf(const std::string& code)
 {
+    const auto data = NativeDataManager::GetNativeData<GigBagManagerData>();
+    if (const GigBagManager::GigBag* bag = data->ordered.Find(code)) {
+        return { *bag };
+    }
     for (Bags bags : { Config()->GetGigBags(), GigBagRemoteConfig::DefaultLadder() }) {
         std::erase_if(bags, [&](const auto& bag) { return bag.code != code; });
         if (!bags.empty()) {
@@ -193,12 +197,13 @@ bool GigBagManager::IsLastTimeNotPay()
 
 void GigBagManager::BuyGig(engine::Action succeedAction, Analytics::EGifType eGifType)
 {
+    const GigBag bag = GetCurrentGigBag();
     if (const auto data = GetGigBagManagerData()) {
         data->eGifType = eGifType;
+        data->ordered.Set(bag.code, bag);
         data->Save(true);
     }
-    TalvoSDKService::Instance().BuyProduct(
-        GetCurrentGigBag().code, [done = std::move(succeedAction)](const std::string&) { done(); });
+    TalvoSDKService::Instance().BuyProduct(bag.code, [done = std::move(succeedAction)](const std::string&) { done(); });
 }
 
 bool GigBagManager::AddItemCount(const std::string& code)

@@ -118,6 +118,19 @@ TEST_F(GigBagTest, AnotherLadderTakesNothingFromThePlayer)
     EXPECT_EQ(GigBagManager::GetCurrentGigBag().level, 3);
 }
 
+TEST_F(GigBagTest, ABagHoldsWhatItHeldWhenItWasBought)
+{
+    Open();
+    ASSERT_EQ(Offered(), 3);
+    Store().settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    GigBagManager::BuyGig([] {}, {});
+    ASSERT_TRUE(app->StepUntil(&GigBagManager::IsSold));
+    Config().gig_bags = { { "iapc_giftpack_999", 1, 1, 1, 1, 60, 3 } };
+    engine::Calendar::Set(now.AddSeconds(61), false);
+    ASSERT_TRUE(app->StepUntil([] { return Manager().CompassCount() > 0; }));
+    EXPECT_EQ(Manager().CompassCount(), 6);
+}
+
 TEST_F(GigBagTest, AnOfferCountsItsTimeDown)
 {
     Open();
