@@ -60,7 +60,8 @@ void Radar::Open(int seconds)
     maxTime = static_cast<float>(seconds + (isGuide ? config.add_duration_time : 0));
     ShowFound(false);
     ShowBubble(isGuide ? GuideSeconds : 0);
-    Analytics::RadarSuccess(LevelManager::Instance()->CurrentPlace());
+    place = LevelManager::Instance()->CurrentPlace();
+    Analytics::RadarSuccess(place);
 }
 
 void Radar::OnUpdate()
@@ -122,9 +123,14 @@ void Radar::ShowBubble(float seconds)
 void Radar::Close()
 {
     const Ref<engine::Object> widget(&GetObject());
-    Analytics::RadarResult(LevelManager::Instance()->CurrentPlace(), findCount, isGuide);
     EventMgr::Instance().Raise(MoveEffectRemoveTransform(engine::RectTransform::Of(widget)));
     engine::Destroy(widget);
+}
+
+/// Its time is up, or the player has left.
+void Radar::OnDestroy()
+{
+    Analytics::RadarResult(place, findCount, isGuide);
 }
 
 } // namespace vistoro

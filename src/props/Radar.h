@@ -2,6 +2,7 @@
 
 #include "data/NativeDataBase.h"
 #include "engine/scene/Component.h"
+#include "services/analytics/LevelPlace.h"
 
 namespace engine {
 class Label;
@@ -29,6 +30,7 @@ public:
     void Close();
 
     void OnUpdate() override;
+    void OnDestroy() override;
 
 private:
     static bool IsAnythingInView();
@@ -42,6 +44,7 @@ private:
     engine::Ref<engine::Object> textBg; // the bubble
     engine::Ref<engine::LocalizedLabel> bgText;
 
+    LevelPlace place;
     float maxTime = 0, time = 0; // seconds
     float lookTime = 0; // since the last look
     float bubbleTime = 0; // that the bubble still stays

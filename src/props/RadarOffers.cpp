@@ -60,24 +60,12 @@ void RadarOffers::Describe(engine::Type<RadarOffers>& type)
 void RadarOffers::OnCreate()
 {
     EventMgr::Instance().AddListener<LevelViewShowEvent>({ this, &RadarOffers::OnLevelShown });
-    EventMgr::Instance().AddListener<LevelPopViewCloseEvent>({ this, &RadarOffers::OnLevelClosed });
 }
 
 void RadarOffers::OnLevelShown(const LevelViewShowEvent&)
 {
     isOpen = RadarConfig::FunctionOpen() && HasOffers(*LevelManager::Instance());
     interval = Config().interval_time;
-}
-
-void RadarOffers::OnLevelClosed(const LevelPopViewCloseEvent&)
-{
-    isOpen = false;
-    if (offer) {
-        offer->Close(false);
-    }
-    if (radar) {
-        radar->Close();
-    }
 }
 
 void RadarOffers::OnUpdate()

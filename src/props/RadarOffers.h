@@ -10,7 +10,6 @@ namespace vistoro {
 
 class Radar;
 class RadarBoxTimeButtonWidget;
-struct LevelPopViewCloseEvent;
 struct LevelViewShowEvent;
 
 /// Offers the classic radar to players who have found nothing for a while: a film for some
@@ -29,7 +28,6 @@ public:
 
 private:
     void OnLevelShown(const LevelViewShowEvent&);
-    void OnLevelClosed(const LevelPopViewCloseEvent&);
     void CountFinds();
     void ShowOffer();
     void OnOfferClosed(bool watchAD);

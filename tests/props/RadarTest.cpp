@@ -6,6 +6,7 @@
 #include "props/RadarBoxTimeButtonWidget.h"
 #include "props/RadarConfig.h"
 #include "support/FirstMapApp.h"
+#include "support/ToldEvents.h"
 #include "widgets/MoveEffect.h"
 
 using namespace vistoro;
@@ -104,6 +105,20 @@ TEST_F(RadarTest, AFilmBringsTheRadarForAWhile)
     Step(45);
     EXPECT_EQ(columns->GetTransformShowType(engine::RectTransform::Of(dial)), MoveEffect::ShowType::show);
     EXPECT_TRUE(Goes<Radar>(4));
+}
+
+TEST_F(RadarTest, ItsFindsAreToldEvenWhenTheLevelIsLeft)
+{
+    Play();
+    TakeOffer();
+    ASSERT_TRUE(SeeFilm());
+    ASSERT_TRUE(Comes<Radar>(1));
+    FindAny();
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi();
+    Step();
+    const std::string told = vistoro::test::ToldEvents();
+    EXPECT_NE(
+        told.find("radar_result  num 1  guide_times \"false\"  item_category \"main\"  level 1\n"), std::string::npos);
 }
 
 TEST_F(RadarTest, AFilmThatOutlivesItsLevelBringsNothing)
