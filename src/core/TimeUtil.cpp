@@ -53,11 +53,6 @@ bool TimeUtil::IsSameDay(const DateTime& one, const DateTime& other)
     return WallTime(one).Date() == WallTime(other).Date();
 }
 
-bool TimeUtil::IsSameDay(std::int64_t oneStamp, std::int64_t otherStamp)
-{
-    return IsSameDay(ConvertTimeSpanToUTCTime(oneStamp), ConvertTimeSpanToUTCTime(otherStamp));
-}
-
 bool TimeUtil::IsToday(const DateTime& time)
 {
     return IsSameDay(time, Calendar::UtcNow());

@@ -26,7 +26,6 @@ public:
     /// Whether both fall on the same date where the player is. Rules about "today" and "another day" ask here, or
     /// `EventsDay` where the day begins at three. Only two stored records compare the number of a day.
     static bool IsSameDay(const engine::DateTime& one, const engine::DateTime& other);
-    static bool IsSameDay(std::int64_t oneStamp, std::int64_t otherStamp);
     static bool IsToday(const engine::DateTime& time);
     static bool IsToday(std::int64_t stamp);
 

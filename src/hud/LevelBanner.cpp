@@ -20,14 +20,9 @@ void LevelBanner::Describe(engine::Type<LevelBanner>& type)
     type.Operation("Toggle", &LevelBanner::Toggle);
 }
 
-engine::RectTransform& LevelBanner::Rect() const
-{
-    return static_cast<engine::RectTransform&>(GetTransform());
-}
-
 void LevelBanner::OnCreate()
 {
-    upY = Rect().AnchoredPosition().y;
+    upY = engine::RectTransform::Of(&GetObject())->AnchoredPosition().y;
 }
 
 void LevelBanner::Show(bool rises)
@@ -41,16 +36,11 @@ void LevelBanner::Show(bool rises)
     }
 }
 
-void LevelBanner::Up(float duration)
+void LevelBanner::Up()
 {
     Show(true);
     sideWidgets->OverallMove(true);
-    if (duration <= 0) {
-        Rect().SetAnchoredPosition({ Rect().AnchoredPosition().x, upY });
-        OnRisen();
-        return;
-    }
-    engine::MoveAnchoredY(GetTransform(), upY, duration)
+    engine::MoveAnchoredY(GetTransform(), upY, SlideSeconds)
         .SetEase(MusicManager::Instance()->GetRTLCurve())
         .OnComplete({ this, &LevelBanner::OnRisen });
 }

@@ -3,10 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
 
-namespace engine {
-class RectTransform;
-} // namespace engine
-
 namespace vistoro {
 
 class LevelProgressItemBase;
@@ -18,7 +14,7 @@ class LevelBanner : public engine::Component {
 public:
     static void Describe(engine::Type<LevelBanner>& type);
 
-    void Up(float duration = SlideSeconds); ///< 0: at once
+    void Up();
     void Down();
     void Toggle(); ///< of the button
     bool IsUp() const { return isUp; } ///< it has come to rest there
@@ -33,7 +29,6 @@ private:
 
     void Show(bool rises);
     void OnRisen();
-    engine::RectTransform& Rect() const;
 
     engine::Ref<engine::Object> upMark, downMark; // what the button will do
     engine::Ref<MoveEffect> sideWidgets;

@@ -19,6 +19,7 @@ class LevelBanner;
 class LevelProgressItem_Horizontal;
 class MagnifiersProp;
 class MapLevelBase;
+class MoveEffect;
 struct GameQuitEvent;
 
 /// What the screens of Find-it and Match levels share: the progress above, below it the banner
@@ -29,7 +30,6 @@ public:
     static void Describe(engine::Type<PictureLevelView>& type);
 
     engine::Ref<engine::RectTransform> CollectedTransform() const override;
-    engine::Ref<MoveEffect> SideWidgets() const override { return _moveEffect; }
     engine::Ref<engine::Object> MagnifierButton() const override;
     engine::Ref<engine::Object> CompassButton() const override;
     engine::Ref<engine::Object> RadarButton() const override;

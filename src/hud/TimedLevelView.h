@@ -15,6 +15,7 @@ class LevelBanner;
 class LevelClock;
 class LevelProgressItem;
 class MagnifiersProp;
+class MoveEffect;
 struct StoreVisitEvent;
 
 /// The screen of a level against the clock: a banner with the count and the time, which
@@ -24,7 +25,6 @@ public:
     static void Describe(engine::Type<TimedLevelView>& type);
 
     engine::Ref<engine::RectTransform> CollectedTransform() const override;
-    engine::Ref<MoveEffect> SideWidgets() const override { return moveEffect; }
     engine::Ref<engine::Object> MagnifierButton() const override;
     void ShowLabel(const FoundThing& thing) override;
     void SetDisableADButton(bool isInteractable) override;

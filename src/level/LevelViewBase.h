@@ -13,7 +13,6 @@ class Sprite;
 namespace vistoro {
 
 class LevelAndUIBase;
-class MoveEffect;
 struct ViewChange;
 
 /// A thing that was just found, as the label over it shows it.
@@ -48,8 +47,6 @@ public:
     virtual engine::Ref<engine::RectTransform> rectTransform() const { return rect; }
     /// The banner with the things to find: where rewards and effects fly to.
     virtual engine::Ref<engine::RectTransform> CollectedTransform() const = 0;
-    /// The columns of widgets beside the picture; none in a mode without them.
-    virtual engine::Ref<MoveEffect> SideWidgets() const { return {}; }
 
     // What the level tells of a find, in this order.
 

@@ -113,7 +113,6 @@ public:
 // Movement. The target may be given as a transform or as its object.
 
 Tween MoveWorld(const TweenTarget& target, const Vector3& to, float duration);
-Tween MoveWorldX(const TweenTarget& target, float to, float duration);
 Tween MoveWorldY(const TweenTarget& target, float to, float duration);
 Tween MoveLocal(const TweenTarget& target, const Vector3& to, float duration);
 Tween MoveLocalX(const TweenTarget& target, float to, float duration);

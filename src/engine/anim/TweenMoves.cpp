@@ -169,10 +169,6 @@ Tween MoveWorld(const TweenTarget& target, const Vector3& to, float duration)
 {
     return Animate(PlaceOf(target), &Transform::Position, &Transform::SetPosition, to, duration);
 }
-Tween MoveWorldX(const TweenTarget& target, float to, float duration)
-{
-    return MoveAxis(target, true, &Vector3::x, to, duration);
-}
 Tween MoveWorldY(const TweenTarget& target, float to, float duration)
 {
     return MoveAxis(target, true, &Vector3::y, to, duration);

@@ -41,15 +41,6 @@ Ref<Object> ObjectPool::Spawn(const std::string& templateName, const Ref<Object>
     return source ? Spawn(source, parent) : Ref<Object>();
 }
 
-Ref<Object> ObjectPool::Spawn(const std::string& templateName, const Vector3& worldPoint)
-{
-    const Ref<Object> copy = Spawn(templateName, &GetObject());
-    if (copy) {
-        copy->GetTransform().SetPosition(worldPoint);
-    }
-    return copy;
-}
-
 Ref<Object> ObjectPool::Spawn(const Ref<Template>& source, const Ref<Object>& parent)
 {
     std::erase_if(copies, [](const Copy& copy) { return !copy.object; });
@@ -124,17 +115,6 @@ void ObjectPool::DespawnAll(const Ref<Object>& parking)
 {
     for (const Ref<Object>& object : Spawned()) {
         Despawn(object, parking);
-    }
-}
-
-void ObjectPool::DespawnAll(const std::string& templateName, const Ref<Object>& parking)
-{
-    const auto source = named.find(templateName);
-    for (const Ref<Object>& object : Spawned()) {
-        const Copy* copy = Find(object); // earlier ones may have taken it with them
-        if (source != named.end() && copy != nullptr && copy->source == source->second) {
-            Despawn(object, parking);
-        }
     }
 }
 

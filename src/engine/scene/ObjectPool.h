@@ -26,8 +26,6 @@ public:
     /// and then; the result is empty when it is missing.
     Ref<Object> Spawn(const std::string& templateName, const Ref<Object>& parent);
     Ref<Object> Spawn(const Ref<Template>& source, const Ref<Object>& parent);
-    /// At a point of the world, under the pool's own object.
-    Ref<Object> Spawn(const std::string& templateName, const Vector3& worldPoint);
     template <class T> Ref<T> Spawn(const std::string& templateName, const Ref<Object>& parent)
     {
         const Ref<Object> copy = Spawn(templateName, parent);
@@ -40,7 +38,6 @@ public:
     /// The same after this many seconds, unless it has come back on another way by then.
     void DespawnLater(const Ref<Object>& copy, float seconds, const Ref<Object>& parking = {});
     void DespawnAll(const Ref<Object>& parking = {});
-    void DespawnAll(const std::string& templateName, const Ref<Object>& parking = {});
 
     /// The copies in use, oldest first.
     std::vector<Ref<Object>> Spawned() const;

@@ -136,13 +136,6 @@ Ref<Scene> Scenes::Active()
     return PerRun<SceneState>().active;
 }
 
-void Scenes::SetActive(const Ref<Scene>& scene)
-{
-    if (scene) {
-        PerRun<SceneState>().active = scene;
-    }
-}
-
 std::vector<Ref<Object>> Scenes::AllRoots()
 {
     SceneState& state = PerRun<SceneState>();

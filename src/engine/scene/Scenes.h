@@ -43,7 +43,6 @@ public:
     static std::vector<Ref<Scene>> Loaded(); ///< oldest first
     static Ref<Scene> Find(std::string_view name);
     static Ref<Scene> Active(); ///< where new objects go
-    static void SetActive(const Ref<Scene>& scene);
 
     // Look-ups in all scenes; active objects only.
     static Ref<Object> FindObject(std::string_view nameOrPath);

@@ -39,12 +39,6 @@ float Curve::At(float time) const
         + (t3 - t2) * length * b.inSlope;
 }
 
-Curve Curve::Line(float startTime, float startValue, float endTime, float endValue)
-{
-    const float slope = endTime == startTime ? 0 : (endValue - startValue) / (endTime - startTime);
-    return { { { startTime, startValue, slope, slope }, { endTime, endValue, slope, slope } } };
-}
-
 void Gradient::Stop::Describe(Type<Stop>& type)
 {
     type.Field("place", &Stop::place);

@@ -20,7 +20,6 @@ struct Curve {
     std::vector<Key> keys; ///< by time
 
     float At(float time) const;
-    static Curve Line(float startTime, float startValue, float endTime, float endValue);
     static void Describe(Type<Curve>& type);
     bool operator==(const Curve&) const = default;
 };

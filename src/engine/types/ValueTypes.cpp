@@ -3,7 +3,6 @@
 #include "engine/app/Clock.h"
 
 #include <charconv>
-#include <cmath>
 
 namespace engine {
 
@@ -92,21 +91,6 @@ void RectType::Read(void* value, const Json& data, const JsonContext&) const
             *part = static_cast<float>(number->ToNumber());
         }
     }
-}
-
-Json WriteColor(const Color& color, const JsonContext& context)
-{
-    if (context.flavour == JsonFlavour::Template) {
-        std::string text = "#";
-        for (const float part : { color.r, color.g, color.b, color.a }) {
-            constexpr char Digits[] = "0123456789ABCDEF";
-            const int byte = static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
-            text += Digits[byte / 16];
-            text += Digits[byte % 16];
-        }
-        return text;
-    }
-    return WriteVector(std::span(&color.r, 4), "rgba");
 }
 
 Color ReadColor(const Json& data, const JsonContext& context)

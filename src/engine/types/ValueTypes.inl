@@ -35,7 +35,6 @@ private:
 Json WriteFloat(float value); ///< the shortest number that reads back as the same float
 Json WriteVector(std::span<const float> parts, const char* names);
 void ReadVector(std::span<float> parts, const char* names, const Json& data);
-Json WriteColor(const Color& color, const JsonContext& context);
 Color ReadColor(const Json& data, const JsonContext& context);
 Json WriteDate(const DateTime& time);
 DateTime ReadDate(const Json& data);
@@ -111,7 +110,10 @@ public:
 class ColorType final : public ValueTypeBase<Color> {
 public:
     Kind GetKind() const override { return Kind::Other; }
-    Json Write(const void* value, const JsonContext& context) const override { return WriteColor(In(value), context); }
+    Json Write(const void* value, const JsonContext&) const override
+    {
+        return WriteVector(std::span(&In(value).r, 4), "rgba");
+    }
     void Read(void* value, const Json& data, const JsonContext& context) const override
     {
         Out(value) = ReadColor(data, context);

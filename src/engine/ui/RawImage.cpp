@@ -17,15 +17,6 @@ void RawImage::SetTexture(Ref<Texture> value)
     MarkSizeChanged();
 }
 
-void RawImage::SetNativeSize()
-{
-    if (texture) {
-        const Vector2 size = PreferredSize();
-        GetRectTransform().SetWidth(size.x);
-        GetRectTransform().SetHeight(size.y);
-    }
-}
-
 Vector2 RawImage::PreferredSize() const
 {
     if (!texture) {

@@ -11,7 +11,6 @@ public:
 
     const Ref<Texture>& GetTexture() const { return texture; }
     void SetTexture(Ref<Texture> value);
-    void SetNativeSize();
 
     Vector2 PreferredSize() const override;
     void BuildMesh(Mesh& mesh) override;

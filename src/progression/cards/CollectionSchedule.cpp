@@ -48,7 +48,6 @@ void SeasonCard::SetData(const std::string& name, int passes)
     passCount = passes;
     text->SetText(std::to_string(passes));
     card->SetData(name);
-    Refresh(false);
 }
 
 void SeasonCard::Refresh(bool isJustWon)
