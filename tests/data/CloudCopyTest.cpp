@@ -1,3 +1,4 @@
+#include "support/CloudCopy.h"
 #include "core/ILUtil.h"
 #include "data/ChallengeGameProgress.h"
 #include "data/DataTest.h"
@@ -33,18 +34,7 @@ protected:
         }
         BeginOnline();
     }
-    engine::Json Document()
-    {
-        Step(60);
-        engine::Json fields;
-        bool isRead = false;
-        LocalCloudBackend::Instance().ReadDocument("zq_users", user, [&](const auto& data, const std::string&) {
-            isRead = true;
-            fields = data.value_or(engine::Json());
-        });
-        app->StepUntil([&] { return isRead; });
-        return fields;
-    }
+    engine::Json Document() { return test::CloudCopy(*app); }
     void SetDocument(const std::string& fields)
     {
         LocalCloudBackend::Instance().WriteDocument("zq_users", user, engine::Json::Parse(fields), {});
@@ -117,7 +107,8 @@ TEST_F(CloudCopyTest, AnUploadKeepsTheBetterOfBothForAllThatOnlyGrows)
     BeginOnline();
     Manager().SetUUID("me");
     SetDocument(R"({ "coin": 500, "c_thief": 12, "map_info": { "a": { "mainPass": 5 }, "z": { "matchPass": 1 } },
-        "advanced_map": ["x", "p"], "pay_money": 3 })");
+        "advanced_map": ["x", "p"], "pay_money": 3, "collection_card": ["fox"], "subscription": "monthly",
+        "is_no_ad": true, "is_payer": true, "has_try_free_trial": true, "has_get_month_sub_reward": true })");
     NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")
         ->SetChallengeTypePassLevel(ChallengeType::Thief, 9);
     Manager().AddAdvancedMap("p");
@@ -135,6 +126,11 @@ TEST_F(CloudCopyTest, AnUploadKeepsTheBetterOfBothForAllThatOnlyGrows)
     EXPECT_EQ(copy["c_thief"], engine::Json(12));
     EXPECT_EQ(copy["pay_money"], engine::Json(3.0));
     EXPECT_EQ(copy["advanced_map"].Print(), R"(["p","q","x"])");
+    EXPECT_EQ(copy["collection_card"].Print(), R"(["fox"])");
+    EXPECT_EQ(copy["subscription"], engine::Json("monthly"));
+    for (const char* once : { "is_no_ad", "is_payer", "has_try_free_trial", "has_get_month_sub_reward" }) {
+        EXPECT_EQ(copy[once], engine::Json(true)) << once;
+    }
     EXPECT_EQ(copy["map_info"]["a"]["mainPass"], engine::Json(5));
     EXPECT_EQ(copy["map_info"]["b"]["mainPass"], engine::Json(1));
     EXPECT_EQ(copy["map_info"]["z"]["matchPass"], engine::Json(1));

@@ -117,6 +117,7 @@ TEST_F(MapOrderTest, OwnedPremiumMapsComeFirstThenTheOnesAtADiscount)
     prices->premium_map_default_coin = 0;
     EXPECT_EQ(prices->GetMapProductCoin("free").DiscountRate(), 0);
     prices->premium_map_default_coin = 5000;
+    prices->discount_map_list[0].discount = 50;
     engine::Calendar::Set({ 2026, 3, 5, 20, 1 }, false);
     EXPECT_FALSE(prices->GetMapProductCoin("z").IsDiscount());
     EXPECT_TRUE(prices->GetMapProductCoin("x").IsDiscount()) << "the next one that isn't owned";

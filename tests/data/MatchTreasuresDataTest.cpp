@@ -99,7 +99,9 @@ TEST_F(MatchTreasuresDataTest, AChangedLevelKeepsWhatItCan)
     EXPECT_EQ(data->treasuresStateDict.size(), 3u);
     EXPECT_FALSE(data->IsMatched("eagle")) << "the last name that has gone was the fox";
     EXPECT_FALSE(data->curRandomTreasuresAndPos.Contains("fox"));
-    EXPECT_EQ(data->GetTreasureNeedCount("die"), 4) << "no whole pair was left of it";
+    EXPECT_EQ(data->noFoundFixedTreasuresPosDict.At("die"),
+        (std::vector<Vector2> { { 20, 20 }, { 21, 21 }, { 22, 22 }, { 99, 99 } }))
+        << "no whole pair was left of it";
     EXPECT_FALSE(data->IsComplete());
 }
 

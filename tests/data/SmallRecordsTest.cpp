@@ -4,6 +4,7 @@
 #include "data/ChallengeGameProgress.h"
 #include "data/DataTest.h"
 #include "data/GameGlobalData.h"
+#include "data/MapMainLevelData.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayCountMgr.h"
 #include "data/PlayerIAPPayData.h"
@@ -38,6 +39,16 @@ TEST_F(SmallRecordsTest, TryingAMapAgainIsNoNewPlayUntilItWasPassed)
     PlayCountMgr::Instance().TryAddFinditPlayCount("a");
     EXPECT_EQ(PlayCountMgr::Instance().GetFinditPlayCount("a"), 2);
     EXPECT_EQ(PlayCountMgr::Instance().GetMatchPlayCount("a"), 0);
+}
+
+TEST_F(SmallRecordsTest, FindsStayWhenTheThingsOfTheirLevelGetOtherIds)
+{
+    const auto finds = MapMainLevelData::Of("a");
+    finds->findItemID = { "owl-1", "owl-9", "fox-2" };
+    finds->findAnimationTreasures = { "kiteRide12" };
+    finds->IntegrationData({ "owl-1", "owl-2", "owl-3", "kite-34" }, { { "kiteRide12", "kite-34" } });
+    Begin();
+    EXPECT_EQ(MapMainLevelData::Of("a")->findItemID, (std::vector<std::string> { "owl-1", "kite-34", "owl-2" }));
 }
 
 TEST_F(SmallRecordsTest, TheOfferOfTheDayIsNewAlsoOnTheSameDayOfAnotherYear)
@@ -95,6 +106,8 @@ TEST_F(SmallRecordsTest, AFreeMapOpensWithThePassOfTheOneBefore)
     Change([](PlayerData& player) { player.PlayerMapInfos["b"].mainPass = 1; });
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("c"));
     EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("e"));
+    Change([](PlayerData& player) { player.PlayerMapInfos["e"].mainPass = 1; });
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("e")) << "the order was another one";
 }
 
 TEST_F(SmallRecordsTest, WhatAnalyticsRemembersStartsAnewWhenItIsDamaged)

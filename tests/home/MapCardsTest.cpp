@@ -98,6 +98,10 @@ TEST_F(MapCardsTest, ACardOffersTheNextStepAndFollowsTheProgress)
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TipView>());
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<MainHalfPageView>());
 
+    Tap("newyork", "Content/MainType/Play");
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>(); }))
+        << "its files are on their way";
+
     const auto found = MapMainLevelData::Of("newyork");
     found->allItemCount = 100;
     found->findItemID.assign(25, "a-1");

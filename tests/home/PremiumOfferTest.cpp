@@ -11,9 +11,11 @@
 #include "home/BackgroundView.h"
 #include "home/maps/LevelItem.h"
 #include "home/premium/AdvancedMapPurchaseView.h"
+#include "home/premium/AdvancedMapUnlockView.h"
 #include "modes/MainLevel.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalStoreFront.h"
+#include "support/CloudCopy.h"
 #include "support/GameApp.h"
 
 namespace vistoro {
@@ -98,6 +100,27 @@ TEST_F(PremiumOfferTest, APressPaysNoPriceThatItsPlayerHasNotSeen)
     engine::Touches::ScriptUp();
     Step(2);
     EXPECT_EQ(Player().Coin(), 5500);
+}
+
+TEST_F(PremiumOfferTest, ForCoinsAMapIsThereAtOnceAlsoOnTheNextPhone)
+{
+    WriteData("Outside/cloud.json", R"({ "userId": "me" })");
+    Begin();
+    Player().SetCoin(4999);
+    const auto button = OpenOffer()->GetObject().Find("Window/Coins")->GetComponent<engine::Button>();
+    Step(60);
+    button->Press();
+    EXPECT_FALSE(Player().playerData->AdvancedMap.Contains(Map));
+    EXPECT_EQ(Player().Coin(), 4999);
+
+    Player().SetCoin(5000);
+    button->Press();
+    EXPECT_TRUE(app->StepUntil([] { return !IsOpen() && ViewMgr::Instance()->IsViewShow<AdvancedMapUnlockView>(); }));
+    EXPECT_TRUE(Player().playerData->AdvancedMap.Contains(Map));
+    EXPECT_EQ(Player().Coin(), 0);
+    const engine::Json copy = test::CloudCopy(*app);
+    EXPECT_EQ(copy["coin"], engine::Json(0));
+    EXPECT_EQ(copy["advanced_map"].Print(), R"(["newyork_harbour"])");
 }
 
 TEST_F(PremiumOfferTest, TheCardFollowsADiscountThatChanges)

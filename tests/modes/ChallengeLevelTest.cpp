@@ -24,6 +24,7 @@
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "store/LevelStoreView.h"
+#include "support/CloudCopy.h"
 #include "support/LevelApp.h"
 
 #include <algorithm>
@@ -190,7 +191,9 @@ TEST_F(ChallengeLevelTest, WhoLeavesSeesAnAdOnTheWay)
 
 TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
 {
+    WriteData("Outside/cloud.json", R"({ "userId": "me" })");
     Begin();
+    PlayerDataMgr::Instance().SetCoin(1); // which begins the copy
     Play();
     const int all = Level().FindAllCount();
     EXPECT_EQ(all, 6);
@@ -215,6 +218,7 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeFailView>());
     EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 1);
     EXPECT_EQ(ChallengeRoad::NextLevel(ChallengeType::Balloon), 1);
+    EXPECT_EQ(test::CloudCopy(*app)["c_balloon"], engine::Json(1));
     ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnLeave();
     EXPECT_TRUE(OpenLevelNow(ChallengeRoad::Entrance(first, false))) << "nothing is in the way of the next one";
 

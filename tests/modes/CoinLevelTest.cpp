@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/DrawingOrder.h"
+#include "home/maps/MainHalfPageView.h"
 #include "hud/LevelClock.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
@@ -49,6 +50,43 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+}
+
+TEST_F(CoinLevelTest, ItIsOpenForOneVisitAndItsMapsPageLeadsThere)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    PlayerDataMgr& player = PlayerDataMgr::Instance();
+    player.ChangeTogether([](PlayerData& data) { data.PlayerMapInfos.Set("hawaii", { 1, 1, 0, true }); });
+    for (const auto& [mode, button] : { std::pair(GameType::Match, "Match"), std::pair(GameType::Coin, "Coin") }) {
+        ViewMgr::Instance()->ShowView<MainHalfPageView>({ .isSync = true });
+        const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
+        page->SetData(MainLevel::GetMainLevel("hawaii", EMainType::Free));
+        page->GetObject().Find(std::string("Sheet/Content/Modes/") + button)->GetComponent<engine::Button>()->Press();
+        ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loaded)) << button;
+        EXPECT_EQ(LevelManager::Instance()->currentGameType, mode);
+        EXPECT_EQ(player.playerData->MatchAvailableCount("hawaii"), mode == GameType::Match ? 1 : 0);
+        Leave();
+    }
+}
+
+TEST_F(CoinLevelTest, AnHourglassIsSpentForMoreTime)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    GameConfig::GetConfig<CoinRemoteConfig>()->coin_level_time = 1;
+    PlayerDataMgr::Instance().SetTimerCount(1);
+    Open(*Map().coin);
+    ViewMgr::Instance()->CloseView<CoinLevelTip>();
+    const auto clock = CoinLevelView::Running()->Clock();
+    clock->ContinueTime();
+    const auto isAsked = [] { return ViewMgr::Instance()->IsViewShow<CoinTimeOutView>(); };
+    ASSERT_TRUE(app->StepUntil(isAsked));
+    Step(60);
+    ViewMgr::Instance()->GetView<CoinTimeOutView>()->OnHourglass();
+    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(clock->IsTimeOut());
+    EXPECT_EQ(PlayerDataMgr::Instance().TimerCount(), 0);
 }
 
 TEST_F(CoinLevelTest, ATapOnTheBadgeIsNoMissWhileItStandsInForTheBanner)

@@ -103,9 +103,10 @@ protected:
             return place("1") < place("3");
         };
         EXPECT_EQ(isFirstLeft("Safe/Day/Panel/Boxes/Box"), isFirstLeft("Safe/Stars/Star"));
+        const int won = PlayerDataMgr::Instance().Coin() - before; // at home they get what they have not taken here
         home->GetComponent<engine::Button>()->Press();
         Step(30);
-        return PlayerDataMgr::Instance().Coin() - before;
+        return won;
     }
 
     EventsAsset::Maps levels;

@@ -5,6 +5,7 @@
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
+#include "data/PlayerDataMgr.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/render/Camera.h"
@@ -23,6 +24,7 @@
 #include "progression/cards/CollectionSchedule.h"
 #include "progression/cards/WonCard.h"
 #include "store/ads/ADTipView.h"
+#include "support/CloudCopy.h"
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
 
@@ -161,7 +163,10 @@ TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
 
 TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
 {
+    WriteData("Outside/cloud.json", R"({ "userId": "me" })");
     BeginAtHome();
+    PlayerDataMgr::Instance().SetCoin(1); // which begins the copy
+    Step(60);
     GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card = { 1 };
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     season->RefreshCard();
@@ -178,7 +183,9 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     Step(60);
     EXPECT_FALSE(won->GetObject().IsActive());
     EXPECT_TRUE(place->GetObject().IsActive());
-    EXPECT_TRUE(season->IsCollected(season->showCollectionCard.front()));
+    const std::string& card = season->showCollectionCard.front();
+    EXPECT_TRUE(season->IsCollected(card));
+    EXPECT_EQ(test::CloudCopy(*app)["collection_card"].Print(), "[\"" + card + "\"]");
 }
 
 TEST_F(WhereIsLevelTest, AnAdFollowsOnlyALongLevel)

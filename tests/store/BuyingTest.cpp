@@ -319,6 +319,8 @@ TEST_F(BuyingTest, WhatNobodyCanGiveIsKeptByTheStore)
     EXPECT_TRUE(Complained("can't be given out yet"));
     EXPECT_FALSE(Store().Purchases().at(0).isConfirmed);
     EXPECT_EQ(Player().PayMoney, 0) << "half of it was done";
+    EXPECT_FALSE(Talvo::TalvoIAP::Instance().ProcessPurchase({ "sold by a newer version", "1", "1", "home" }));
+    EXPECT_TRUE(Complained("can't find ProductInfo"));
 
     BeginWithStore();
     engine::Preferences::SetText(TalvoSDKService::buyAdvancedMap, "p");

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "level/LevelManager.h"
 #include "level/PopupWindowsMgr.h"
@@ -113,6 +114,32 @@ TEST_F(StoreViewsTest, StoresThatMoveDownGoOutOfSight)
     EXPECT_LT(heightAtTheEnd(Await<ItemStoreView2>()), 0);
     ViewMgr::Instance()->ShowView<ItemStoreView3>({ .data = magnifiers });
     EXPECT_LT(heightAtTheEnd(Await<ItemStoreView3>()), 0);
+}
+
+TEST_F(StoreViewsTest, APressOnAPriceBuysItAndEndsTheOffer)
+{
+    Open();
+    const auto buy = [&](const engine::TypeInfo& offer, std::string_view price) {
+        ViewMgr::Instance()->ShowView(offer, { .data = ViewDatas::Of(PropsType::Compass) });
+        Step(60);
+        for (const auto& button : ViewMgr::Instance()->GetView(offer)->GetObject().FindComponents<engine::Button>()) {
+            if (button->GetObject().Path().ends_with(price)) {
+                button->Press();
+            }
+        }
+        const std::string asked = Talvo::TalvoSDK::TryGetCurrentProductId();
+        Step(90);
+        return asked + (ViewMgr::Instance()->IsViewShow(offer) ? " stays" : "");
+    };
+    Store().settings.outcome = "UserCancelled";
+    EXPECT_EQ(buy(engine::TypeOf<LevelStoreView>(), "/RemoveAdsPanel/Buy"), "zq.a.iap.noads.999 stays");
+    Store().settings.outcome = Talvo::LocalStoreFront::Approve;
+    EXPECT_EQ(buy(engine::TypeOf<LevelStoreView>(), "/Shelf1/Packs/ProductItem(Clone)"), "zq.a.iapc.hint.099");
+    EXPECT_EQ(buy(engine::TypeOf<ItemStoreView1>(), "/Pack1"), "zq.a.iapc.compass.099");
+    EXPECT_EQ(buy(engine::TypeOf<ItemStoreView2>(), "/Pack2"), "zq.a.iapc.compass.499");
+    EXPECT_EQ(buy(engine::TypeOf<ItemStoreView3>(), "/Pack4"), "zq.a.iapc.compass.1999");
+    EXPECT_EQ(buy(engine::TypeOf<NoadsPopupView>(), "/Buy"), "zq.a.iap.noads.999");
+    EXPECT_TRUE(Manager().IsNoAD());
 }
 
 TEST_F(StoreViewsTest, TooFewCoinsBuyNothing)
