@@ -212,6 +212,12 @@ TEST_F(CompassTest, FromAfarItPassesOverWhatStaysUnderTheButtons)
     EXPECT_FALSE(isDown());
     look(5);
     EXPECT_TRUE(isDown());
+
+    look(16);
+    const engine::Vector3 below = Compass()->GetTransform().ToWorld({ 0, -120, 0 }); // above all buttons
+    const engine::Vector2 pixel = engine::Camera::Interface()->WorldToScreen(below);
+    items.front()->GetTransform().SetPosition(camera->ScreenToWorld(pixel).XY());
+    EXPECT_TRUE(isDown());
     ViewMgr::Instance()->ShowView<LevelPauseView>();
     EXPECT_TRUE(isDown()) << "a dialog is no button";
 }
