@@ -10,6 +10,9 @@ using engine::Json;
 
 namespace {
 
+/// The scene keeps the covers of the main level's finds in all modes. Whoever else stands there is not hidden by them.
+constexpr int AboveCovers = 1000;
+
 Json ReadText(const std::filesystem::path& bundle, const std::string& name)
 {
     const engine::Container container(bundle.string(), 0);
@@ -31,7 +34,7 @@ std::vector<CoinPlace> CoinPlacesOf(const Places& places, const std::string& map
     for (const Json& coin : coins["CoinDatas"].Items()) {
         const Json& place = coin["locPos"];
         all.push_back({ { static_cast<float>(place["x"].ToNumber()), static_cast<float>(place["y"].ToNumber()) },
-            static_cast<int>(coin["layer"].ToInteger()) });
+            static_cast<int>(coin["layer"].ToInteger()) + AboveCovers });
     }
     return all;
 }
