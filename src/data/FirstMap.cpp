@@ -1,6 +1,6 @@
 #include "data/FirstMap.h"
 
-#include "data/AllConfigManager.h"
+#include "data/GameGlobalData.h"
 #include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
 
@@ -8,9 +8,7 @@ namespace vistoro {
 
 std::string FirstMap::Id()
 {
-    const auto maps = AllConfigManager::NormalConfige();
-    const LevelData* first = maps == nullptr ? nullptr : maps->GetLevelData(0);
-    return first == nullptr ? std::string() : first->map_id;
+    return GameGlobalData::Instance().GetViewMapID(EMainType::Free, 0);
 }
 
 bool FirstMap::IsPassed()

@@ -4,7 +4,8 @@
 
 namespace vistoro {
 
-/// The first free map: there a new player learns the props, one after the other.
+/// The first free map in the order of this player: there they learn the props, one after the other.
+/// Others may begin with another map by now.
 class FirstMap {
 public:
     static std::string Id(); ///< empty before the level lists are there

@@ -5,6 +5,7 @@
 #include "data/ShownMaps.h"
 #include "engine/types/Type.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 namespace vistoro {
@@ -55,6 +56,11 @@ void MainMapListViewData::RefreshFreeListView()
         }
     }
     KeepShownMaps(viewList, *maps, false);
+    // Nobody can begin a map before its day: those behind it would stay locked until then.
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
+    std::ranges::stable_partition(viewList, [&](const std::string& map) {
+        return maps->GetLevelData(map)->IsUnLock() || player.IsMapUnlocked(ELevelType::Find_It, map);
+    });
     Save(true);
 }
 

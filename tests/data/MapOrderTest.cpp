@@ -1,5 +1,7 @@
 #include "data/AdvancedMapRemoteConfig.h"
 #include "data/DataTest.h"
+#include "data/FirstMap.h"
+#include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/VoluntarilyDiscountData.h"
@@ -78,6 +80,42 @@ TEST_F(MapOrderTest, OneMapIsAnnouncedAtATimeAndNoneThatIsFarAhead)
     Begin();
     EXPECT_EQ(Free(), "a soon far ") << "in the order of the level list";
     EXPECT_EQ(TakeComplaints().size(), 3u) << "once in each start";
+}
+
+TEST_F(MapOrderTest, AMapThatIsPublishedBeforeTheAnnouncedOneCanBePlayed)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "a": { "mainPass": 1 } } })");
+    freeMaps = { "a", "soon:20260308T100000" };
+    Begin();
+    EXPECT_EQ(Free(), "a soon ");
+    freeMaps.push_back("extra");
+    Begin();
+    EXPECT_EQ(Free(), "a extra soon ");
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("extra"));
+
+    Manager().ChangeTogether([](PlayerData& player) { player.SetMapIsOpen("extra"); });
+    freeMaps = { "a", "extra:20260308T100000", "b" };
+    Begin();
+    EXPECT_EQ(Free(), "a extra b ") << "it was put off when the player had begun it";
+}
+
+/// Else they would lose what comes with the first map: compass, perfect quests, album.
+TEST_F(MapOrderTest, WhoHasPassedTheFirstMapNeedsNoOtherOneLater)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "a": { "mainPass": 1 } } })");
+    Begin();
+    freeMaps.insert(freeMaps.begin(), "new");
+    Begin();
+    EXPECT_TRUE(FirstMap::IsPassed());
+}
+
+TEST_F(MapOrderTest, AMapThatWasBoughtStaysOpenWhenItBecomesFree)
+{
+    WriteData("PlayerData/Data.json", R"({ "AdvancedMap": ["p"] })");
+    freeMaps.push_back("p");
+    Begin();
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("p"));
+    EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("d"));
 }
 
 TEST_F(MapOrderTest, APageWithoutPremiumMapsPromisesSome)

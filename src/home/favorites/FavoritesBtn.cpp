@@ -5,7 +5,7 @@
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ViewMgr.h"
-#include "data/AllConfigManager.h"
+#include "data/FirstMap.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Template.h"
 #include "engine/types/Type.h"
@@ -13,7 +13,6 @@
 #include "home/HomeEvents.h"
 #include "home/favorites/FavoritesEvents.h"
 #include "home/favorites/FavoritesFolderMainUIView.h"
-#include "home/favorites/FavoritesFolderModel.h"
 
 namespace vistoro {
 
@@ -50,10 +49,7 @@ void FavoritesBtn::OnCreate()
 
 void FavoritesBtn::RefreshActiveState()
 {
-    const auto maps = AllConfigManager::NormalConfige();
-    if (!m_isCanShow && maps && !maps->LevelsData().empty()) {
-        m_isCanShow = FavoritesFolderModel::IsPassMap(maps->LevelsData().front().map_id);
-    }
+    m_isCanShow = m_isCanShow || FirstMap::IsPassed();
     GetObject().SetActive(m_isCanShow);
 }
 
