@@ -27,12 +27,12 @@ protected:
         Events().Initialize();
         app->StepUntil([] { return Events().Initialized(); });
     }
-    /// Starts the program at this time, with eight levels for every theme.
+    /// Starts the program at this time, with eight levels for each of the first themes.
     void Start(const char* time)
     {
         now = *engine::DateTime::FromIso(time);
         EventsTypesLevelConfig list;
-        for (int theme = 1; theme <= 7; ++theme) {
+        for (int theme = 1; theme <= themes; ++theme) {
             EventsTypeLevel& levels = list.allThemeLevels.emplace_back();
             levels.ThemeType = theme;
             for (int i = 0; i < levelsOfATheme; ++i) {
@@ -59,7 +59,7 @@ protected:
     static void Run(int stars) { Events().EndRun(Events().BeginRun(), stars); }
     static void SetTime(const char* time) { engine::Calendar::Set(*engine::DateTime::FromIso(time), false); }
 
-    int levelsOfATheme = 8, levelsOnNewMaps = 0;
+    int themes = 7, levelsOfATheme = 8, levelsOnNewMaps = 0;
 };
 
 } // namespace
@@ -97,6 +97,16 @@ TEST_F(EventsLevelsTest, ADayLastsUntilThreeInTheMorningAndSurvivesRestarts)
     SetTime("2026-03-11T03:00:00");
     EXPECT_NE(Levels(), first);
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 0);
+}
+
+TEST_F(EventsLevelsTest, NoDayIsEmptyWhenTheListLeavesThemesOut)
+{
+    themes = 1;
+    BeginAt("2026-03-10T10:00:00");
+    for (int day = 0; day < 10; ++day) {
+        ASSERT_TRUE(Events().GetTodayLevelsData()) << day;
+        engine::Calendar::Set(engine::Calendar::Now().AddDays(1), false);
+    }
 }
 
 TEST_F(EventsLevelsTest, ARunKeepsTheDayInWhichItBegan)

@@ -29,6 +29,7 @@ namespace vistoro {
 namespace {
 
 constexpr const char* LastLook = "events_time_stamp";
+constexpr int TwoRounds = 15; // draws, in which every theme comes once at least
 
 std::string FilePath()
 {
@@ -128,6 +129,12 @@ void EventsLevelsDataMgr::ResetEventsTodayLevelsData()
 void EventsLevelsDataMgr::InitEventsTodayLevelsData()
 {
     std::vector<EventLevelData> levels = LevelsOfTheme();
+    const auto config = AllConfigManager::eventsTypesLevelConfig();
+    const bool hasThemes = config && !config->allThemeLevels.empty();
+    for (int draws = 0; levels.empty() && hasThemes && draws < TwoRounds; ++draws) {
+        ThemeTypeMgr::Instance().RefreshCurDayType(); // the list leaves this one out: the day is the next one's
+        levels = LevelsOfTheme();
+    }
     const std::size_t count = WantedCount(levels.size());
     if (count == 0) {
         return;
