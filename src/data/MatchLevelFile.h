@@ -16,6 +16,7 @@ namespace vistoro {
 /// Where one thing of a Match level lies.
 struct MatchPosData {
     static void Describe(engine::Type<MatchPosData>& type);
+    bool operator==(const MatchPosData&) const = default;
 
     engine::Vector2 pos; ///< of its middle, world units
     int sortingOrder = 0;
@@ -23,6 +24,7 @@ struct MatchPosData {
 
 struct MatchAPairPosData {
     static void Describe(engine::Type<MatchAPairPosData>& type);
+    bool operator==(const MatchAPairPosData&) const = default;
 
     MatchPosData pos1, pos2;
 };

@@ -146,12 +146,16 @@ void MatchTreasuresData::CheckLoaclTreasuresDataForConfigUpdate()
 void MatchTreasuresData::CheckRandomPositions()
 {
     std::vector<std::string> all;
+    std::vector<MatchAPairPosData> offered;
     for (const RandomGroup& group : m_matchLevelConfig->randomGroups) {
         all.insert(all.end(), group.treasureNames.begin(), group.treasureNames.end());
+        offered.insert(offered.end(), group.randomPairs.begin(), group.randomPairs.end());
     }
     const auto isGone = [&](const std::string& name) { return std::find(all.begin(), all.end(), name) == all.end(); };
-    const auto hasNoPlace = [this](const std::string& name) {
-        return !curRandomTreasuresAndPos.Contains(name) && !IsMatched(name);
+    const auto hasNoPlace = [&](const std::string& name) { // today's file may have put something else there
+        const MatchAPairPosData* places = curRandomTreasuresAndPos.Find(name);
+        const bool isOffered = places && std::find(offered.begin(), offered.end(), *places) != offered.end();
+        return !isOffered && !IsMatched(name);
     };
     if (RemoveNames(curRandomTreasuresAndPos, isGone) || std::any_of(all.begin(), all.end(), hasNoPlace)) {
         for (const auto& [name, places] : GetTreasuresAndPosDic(*m_matchLevelConfig)) {

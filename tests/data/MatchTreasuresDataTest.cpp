@@ -105,6 +105,18 @@ TEST_F(MatchTreasuresDataTest, AChangedLevelKeepsWhatItCan)
     EXPECT_FALSE(data->IsComplete());
 }
 
+TEST_F(MatchTreasuresDataTest, NothingStaysWhereSomethingElseLiesToday)
+{
+    Open();
+    config.fixedTreasures.Set("key", { At(1), At(3) }); // the picture was drawn anew
+    config.fixedTreasures.Set("die", { At(5), At(2), At(4), At(6) });
+    config.randomGroups[0].randomPairs = { { At(30), At(31) }, { At(32), At(33) } };
+    const auto data = Open();
+    EXPECT_GE(data->curRandomTreasuresAndPos.At("owl").pos1.pos.x, 30);
+    EXPECT_GE(data->curRandomTreasuresAndPos.At("fox").pos1.pos.x, 30);
+    EXPECT_EQ(data->GetAllFindCount(), 0);
+}
+
 TEST_F(MatchTreasuresDataTest, AThingWithANewNameMovesNothing)
 {
     for (float x = 30; x < 60; x += 2) {
