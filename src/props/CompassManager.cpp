@@ -1,6 +1,7 @@
 #include "props/CompassManager.h"
 
 #include "core/EventMgr.h"
+#include "data/CompassConfig.h"
 #include "data/FirstMap.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
@@ -8,7 +9,6 @@
 #include "engine/types/Type.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
-#include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassUIModel.h"
 #include "props/OwedLesson.h"

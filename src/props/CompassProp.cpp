@@ -2,6 +2,7 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/CompassConfig.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
@@ -10,7 +11,6 @@
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "level/LevelManager.h"
-#include "props/CompassConfig.h"
 #include "props/CompassUIModel.h"
 #include "props/CompassUIView.h"
 #include "props/ReachForProp.h"

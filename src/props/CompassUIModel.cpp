@@ -1,9 +1,9 @@
 #include "props/CompassUIModel.h"
 
+#include "data/CompassConfig.h"
 #include "data/FirstMap.h"
 #include "data/GameConfig.h"
 #include "engine/storage/Preferences.h"
-#include "props/CompassConfig.h"
 
 namespace vistoro {
 

@@ -1,5 +1,6 @@
 #include "store/GigBagRemoteConfig.h"
 
+#include "data/CompassConfig.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/MapMainLevelData.h"
@@ -56,10 +57,12 @@ std::vector<GigBagRemoteConfig::GigBag> GigBagRemoteConfig::DefaultLadder()
 std::vector<BonusItem> GigBagRemoteConfig::GigBag::Content() const
 {
     const bool hasBatteries = GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction();
+    const bool hasCompasses = GameConfig::GetConfig<CompassConfig>()->is_open_compass;
     const auto sane = [](int count) { return std::clamp(count, 0, MostOfOne); };
-    const int batteries = sane(battery_count);
-    std::vector<BonusItem> content { { PropsType::Magnifier, sane(magnifier_count) + (hasBatteries ? 0 : batteries) },
-        { PropsType::Battery, hasBatteries ? batteries : 0 }, { PropsType::Compass, sane(compass_count) },
+    const int batteries = sane(battery_count), compasses = sane(compass_count);
+    const int instead = (hasBatteries ? 0 : batteries) + (hasCompasses ? 0 : compasses);
+    std::vector<BonusItem> content { { PropsType::Magnifier, sane(magnifier_count) + instead },
+        { PropsType::Battery, hasBatteries ? batteries : 0 }, { PropsType::Compass, hasCompasses ? compasses : 0 },
         { PropsType::Hourglasses, sane(hourglasses_count) } };
     std::erase_if(content, [](const BonusItem& item) { return item.num == 0; });
     return content;

@@ -2,6 +2,7 @@
 
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "data/CompassConfig.h"
 #include "data/GameConfig.h"
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
@@ -56,11 +57,13 @@ void StoreShelves::Refresh()
     removeAds->GetObject().SetActive(hasOffers);
     removeAds->ShowRefreshTxt();
     giftBag->ShowRefresh(isHome, bought);
-    // The remote settings may have switched off the radar, and nobody needs batteries then.
+    // The remote settings may have switched off the radar, and nobody needs batteries then; or the compass.
     const bool hasRadar = GameConfig::GetConfig<NewRadarConfig>()->IsOpenFunction();
+    const bool hasCompass = GameConfig::GetConfig<CompassConfig>()->is_open_compass;
     const auto& categories = MainStoreShowConfig::Instance()->categorys;
     for (std::size_t i = 0; i < shelves.size(); ++i) {
-        const bool isSold = i < categories.size() && (hasRadar || categories[i].propsType != PropsType::Battery);
+        const bool isSold = i < categories.size() && (hasRadar || categories[i].propsType != PropsType::Battery)
+            && (hasCompass || categories[i].propsType != PropsType::Compass);
         shelves[i]->GetObject().SetActive(isSold);
         if (isSold) {
             shelves[i]->ShowRefresh();

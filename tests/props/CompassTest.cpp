@@ -1,3 +1,4 @@
+#include "data/CompassConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
 #include "engine/storage/Files.h"
@@ -9,7 +10,6 @@
 #include "modes/MapEntrances.h"
 #include "modes/OpenLevel.h"
 #include "props/AreaTipConfig.h"
-#include "props/CompassConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"
 #include "props/CompassUIView.h"

@@ -1,4 +1,5 @@
 #include "core/EventMgr.h"
+#include "data/CompassConfig.h"
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
@@ -102,6 +103,10 @@ TEST_F(GigBagTest, ABagGivesWhatItShows)
     Buy("iapc_giftpack_499");
     EXPECT_EQ(Manager().MagnifierCount(), 9 + 6);
     EXPECT_EQ(Manager().BatteryCount(), 6);
+    GameConfig::GetConfig<CompassConfig>()->is_open_compass = false;
+    Buy("iapc_giftpack_099");
+    EXPECT_EQ(Manager().MagnifierCount(), 15 + 3);
+    EXPECT_EQ(Manager().CompassCount(), 6 + 3);
 }
 
 /// The ladder comes from the publisher, and may be another one by the time a bag is shown or delivered.

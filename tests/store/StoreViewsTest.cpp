@@ -1,6 +1,7 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ILUtil.h"
+#include "data/CompassConfig.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "data/NewRadarConfig.h"
@@ -361,15 +362,16 @@ TEST_F(StoreViewsTest, StoresFollowAPurchaseThatArrivesLate)
     Await<SubscriptionMonthReward>()->OnClaimBtnClick();
     EXPECT_EQ(TextOf(shelves[0], "One/Remaining"), "You have: 15");
 
-    // Without the new radar nobody needs batteries.
+    // Without the new radar nobody needs batteries; nor compasses that are switched off.
     const auto sold = [&] {
         return std::ranges::count_if(shelves, [](const auto& shelf) { return shelf->GetObject().IsActive(); });
     };
     EXPECT_EQ(sold(), 4);
-    const std::string section = GameConfig::GetConfig<NewRadarConfig>()->remoteKey();
-    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(section, R"({ "radar_open_type": 1 })");
+    auto& remote = Talvo::LocalCloudBackend::Instance().settings.remoteValues;
+    remote.Set(GameConfig::GetConfig<NewRadarConfig>()->remoteKey(), R"({ "radar_open_type": 1 })");
+    remote.Set(GameConfig::GetConfig<CompassConfig>()->remoteKey(), R"({ "is_open_compass": false })");
     Talvo::TalvoSDK::FetchAllRemote(true);
-    EXPECT_TRUE(app->StepUntil([&] { return sold() == 3; }));
+    EXPECT_TRUE(app->StepUntil([&] { return sold() == 2; }));
 }
 
 TEST_F(StoreViewsTest, NoAdsAreNotSoldAgainToWhoGetsThemBackWithTheirProgress)

@@ -1,4 +1,4 @@
-#include "props/CompassConfig.h"
+#include "data/CompassConfig.h"
 
 #include "engine/types/Type.h"
 
