@@ -8,6 +8,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Fitters.h"
 #include "engine/ui/Image.h"
@@ -22,6 +23,14 @@ constexpr float AppearSeconds = 0.4f;
 constexpr double StaySeconds = 2;
 constexpr float Settling = 0.5f; // how far it sinks while it appears, interface units
 constexpr int LargestFont = 38, SmallestFont = 2;
+
+/// For a find at the upper edge, over which there is no room: the label still shows whole.
+float HighestPlace()
+{
+    constexpr float HalfHeight = 46, Margin = 24; // canvas units
+    return (engine::Canvas::Height() / 2 - engine::Canvas::NotchHeight() - HalfHeight - Margin)
+        * engine::Canvas::WorldUnitsPerUnit();
+}
 
 } // namespace
 
@@ -62,8 +71,9 @@ void ClickedSuccessLabel::ShowLabel(const FoundThing& thing, const std::string& 
 
     engine::KillTweens(GetTransform());
     engine::KillTweens(group);
-    GetTransform().SetPosition(thing.position);
-    engine::MoveWorldY(GetTransform(), thing.position.y - Settling, AppearSeconds);
+    const float y = std::min(thing.position.y - Settling, HighestPlace());
+    GetTransform().SetPosition({ thing.position.x, y + Settling, thing.position.z });
+    engine::MoveWorldY(GetTransform(), y, AppearSeconds);
     engine::FadeTo(group, 1, AppearSeconds);
     waitReset.Stop();
     waitReset =
