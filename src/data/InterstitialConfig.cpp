@@ -4,11 +4,20 @@
 #include "core/EventMgr.h"
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/storage/Preferences.h"
 #include "engine/types/Type.h"
 #include "sdk/runtime/ads/ADServiceBase.h"
 #include "services/TalvoSDKService.h"
 
 namespace vistoro {
+
+using engine::Preferences;
+
+namespace {
+
+constexpr const char* NoBannerKey = "hasNoBanner";
+
+}
 
 void InterstitialConfig::Describe(engine::Type<InterstitialConfig>& type)
 {
@@ -36,7 +45,15 @@ bool InterstitialConfig::IsRemoveInter()
 
 bool InterstitialConfig::IsRemoveBanner()
 {
-    return GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner && IsRemoveInter();
+    const bool isRemoved = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner && IsRemoveInter();
+    if (!PlayerDataMgr::Instance().IsNoAD()) {
+        return isRemoved;
+    }
+    // It was sold for good: whoever was ever spared the banner stays so, whatever the settings say later.
+    if (isRemoved && !Preferences::GetBool(NoBannerKey)) {
+        Preferences::SetBool(NoBannerKey, true);
+    }
+    return Preferences::GetBool(NoBannerKey);
 }
 
 } // namespace vistoro

@@ -108,6 +108,8 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
     EXPECT_GT(BannerManager::GetBannerHeight(), 0) << "the next one has its room";
     PlayerDataMgr::Instance().SetIsNoAD(true);
     EXPECT_EQ(BannerManager::GetBannerHeight(), 0);
+    GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner = false;
+    EXPECT_EQ(BannerManager::GetBannerHeight(), 0) << "it was bought off for good";
     BannerManager::Instance()->ShowBanner();
     EXPECT_FALSE(Banner()->IsActive());
 }
