@@ -57,6 +57,7 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     offer->OnPurchaseButtonClick();
     offer->OnCoinPurchaseButtonClick(); // the store has the word
     ASSERT_TRUE(app->StepUntil([] { return AdvancedMapPurchaseView::IsPending(Map); }));
+    GameConfig::GetConfig<AdvancedMapRemoteConfig>()->default_product.name = "iapc_giftpack_999"; // another price
     offer->OnCoinPurchaseButtonClick();
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));

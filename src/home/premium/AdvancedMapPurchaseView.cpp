@@ -29,6 +29,7 @@
 #include "home/premium/AdvancedMapUnlockView.h"
 #include "modes/MainLevel.h"
 #include "sdk/TalvoSDK.h"
+#include "sdk/TalvoSettings.h"
 #include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "store/SubscriptionConfig.h"
@@ -108,7 +109,10 @@ void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_
 
 bool AdvancedMapPurchaseView::IsPending(const std::string& map)
 {
-    return Talvo::TalvoSDK::IsPurchasePending(Config().GetProductName(map), TalvoSDKService::PremiumMapCategory + map);
+    // The map may have another price by now, which is another product.
+    return std::ranges::any_of(Talvo::TalvoSettings::Instance().Products, [&](const Talvo::ProductSetting& product) {
+        return Talvo::TalvoSDK::IsPurchasePending(product.ProductName, TalvoSDKService::PremiumMapCategory + map);
+    });
 }
 
 bool AdvancedMapPurchaseView::IsSold() const
