@@ -1,6 +1,9 @@
 #include "data/WhereIsRemoteConfig.h"
 
+#include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "data/WhereIsItemViewData.h"
+#include "engine/app/Clock.h"
 #include "engine/types/Type.h"
 
 namespace vistoro {
@@ -22,7 +25,18 @@ void WhereIsRemoteConfig::OnInitDefaultValue()
 
 bool WhereIsRemoteConfig::WhereIsOpen() const
 {
-    return event_open == 1 && PlayerDataMgr::Instance().playerData->GetMainLevel() >= unlock_level;
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    const bool hasPlayed = season->passLevelCount > 1 || !season->collectionCard.empty();
+    return event_open == 1 && (hasPlayed || PlayerDataMgr::Instance().playerData->GetMainLevel() >= unlock_level);
+}
+
+void WhereIsRemoteConfig::OnFetchConfigSuccess()
+{
+    if (event_open != 1) { // nobody can win the season's cards now: its days are still to come
+        const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+        season->startTime = engine::Calendar::Now();
+        season->Save(false);
+    }
 }
 
 } // namespace vistoro

@@ -11,7 +11,7 @@ class WhereIsRemoteConfig : public RemoteConfig<WhereIsRemoteConfig> {
 public:
     static void Describe(engine::Type<WhereIsRemoteConfig>& type);
 
-    bool WhereIsOpen() const;
+    bool WhereIsOpen() const; ///< for this player; who has played it needs no level any more
 
     int event_open = 1;
     int unlock_level = 1; ///< main level
@@ -21,6 +21,7 @@ public:
 
     std::string remoteKey() const override { return "where_is_remote_config"; }
     void OnInitDefaultValue() override;
+    void OnFetchConfigSuccess() override; ///< a season waits while the mode is switched off
 };
 
 } // namespace vistoro

@@ -110,6 +110,28 @@ TEST_F(CardSeasonTest, ASeasonLastsTenDaysWhateverTheClockDoes)
     EXPECT_EQ(countDownAt({ 2026, 1, 1 }), "10d 0h 0m") << "the clock was set back";
 }
 
+/// The publisher closes the mode for a week, and then asks newcomers for more maps.
+TEST_F(CardSeasonTest, NobodyLosesTheirSeasonByASwitch)
+{
+    Begin();
+    const auto config = GameConfig::GetConfig<WhereIsRemoteConfig>();
+    config->unlock_level = 9;
+    EXPECT_FALSE(config->WhereIsOpen());
+    Season().NotePass();
+    Season().CountPass();
+    EXPECT_TRUE(config->WhereIsOpen());
+
+    config->event_open = 0;
+    EXPECT_FALSE(config->WhereIsOpen());
+    engine::Calendar::Set({ 2026, 3, 13 }, false);
+    config->OnFetchConfigSuccess();
+    config->event_open = 1;
+    engine::Calendar::Set({ 2026, 3, 16 }, false);
+    config->OnFetchConfigSuccess();
+    EXPECT_EQ(Season().RefreshCountDown(), "7d 0h 0m");
+    EXPECT_EQ(Season().GetCollectionProgress(), 1);
+}
+
 TEST_F(CardSeasonTest, WhoHasAllCardsIsNotCalledToTheNextSeason)
 {
     cards = 3;
