@@ -17,8 +17,6 @@ namespace vistoro {
 
 namespace {
 
-constexpr const char* GuideKey = "IsOpenedCompassGuide";
-
 OwedLesson Guide()
 {
     return { "IsCompassGuideOwed", LevelPopSort::CompassGuide, engine::TypeOf<CompassGuideUIView>() };
@@ -64,7 +62,8 @@ void CompassManager::OnFind(const OnFindItemEventSuccess&)
 /// Its moment comes once, whether the lesson is switched on or not.
 void CompassManager::TryShowCompassGuide(int findCount)
 {
-    if (isGuideOver || engine::Preferences::GetBool(GuideKey) || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
+    if (isGuideOver || engine::Preferences::GetBool(CompassUIModel::GuideKey)
+        || !CompassUIModel::IsTrigerGuidePoint(findCount)) {
         return;
     }
     isGuideOver = true;
@@ -76,7 +75,7 @@ void CompassManager::TryShowCompassGuide(int findCount)
         isSafe = player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }
     if (isSafe) { // a game that is killed before loses the gift with the finds, and both come again
-        engine::Preferences::SetBool(GuideKey, true);
+        engine::Preferences::SetBool(CompassUIModel::GuideKey, true);
     }
 }
 

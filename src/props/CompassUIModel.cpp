@@ -17,7 +17,8 @@ bool CompassUIModel::IsActiveCompass(int findCount)
 {
     const auto config = GameConfig::GetConfig<CompassConfig>();
     return config->is_open_compass && !FirstMap::Id().empty()
-        && (FirstMap::IsPassed() || findCount >= config->compass_guide_unlock_find_count);
+        && (FirstMap::IsPassed() || findCount >= config->compass_guide_unlock_find_count
+            || engine::Preferences::GetBool(GuideKey)); // the settings may ask for more finds since
 }
 
 bool CompassUIModel::IsTrigerGuidePoint(int findCount)

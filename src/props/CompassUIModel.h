@@ -6,6 +6,8 @@ namespace vistoro {
 /// of the first free map, without the find that just happens.
 class CompassUIModel {
 public:
+    static constexpr const char* GuideKey = "IsOpenedCompassGuide"; ///< preference: its lesson's moment has come
+
     static bool IsActiveCompass(int findCount); ///< its button is there
     static bool IsTrigerGuidePoint(int findCount); ///< its lesson is due
 

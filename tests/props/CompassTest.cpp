@@ -1,4 +1,5 @@
 #include "data/CompassConfig.h"
+#include "data/FirstMap.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/render/Camera.h"
 #include "engine/storage/Files.h"
@@ -12,6 +13,7 @@
 #include "props/AreaTipConfig.h"
 #include "props/CompassGuideUIView.h"
 #include "props/CompassProp.h"
+#include "props/CompassUIModel.h"
 #include "props/CompassUIView.h"
 #include "props/PropBar.h"
 #include "support/FirstMapApp.h"
@@ -65,6 +67,8 @@ TEST_F(CompassTest, TheFindAfterTheUnlockBringsItWithAGiftAndAFreeFirstUse)
     ASSERT_TRUE(IsLesson());
     EXPECT_EQ(Owned(), 1);
     EXPECT_EQ(Button()->GetCompassPropState(), CompassPropState::FreeState);
+    GameConfig::GetConfig<CompassConfig>()->compass_guide_unlock_find_count = 95;
+    EXPECT_TRUE(CompassUIModel::IsActiveCompass(FirstMap::FindCount())) << "nobody takes it back";
 
     ASSERT_TRUE(Tap("CompassGuideUIView", "Prop"));
     Step(2);
