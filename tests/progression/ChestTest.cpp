@@ -319,6 +319,7 @@ TEST_F(LevelChestTest, AChestThatWasLeftBehindWaitsInTheNextLevel)
     Step(30); // its spark is under way
     Leave();
     EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
+    Config()->close_level = 0; // there are no more, but this one was earned
     Open(*Map().findit);
     Claim("ChestView");
     EXPECT_EQ(Coins(), before + 12);

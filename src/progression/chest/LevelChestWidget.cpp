@@ -102,7 +102,9 @@ void LevelChestWidget::OnDisable()
 void LevelChestWidget::OnStart()
 {
     const GameType mode = LevelManager::Instance()->currentGameType;
-    if ((mode != GameType::FindIt && mode != GameType::Match) || !ChestSystem::Instance().IsEnable()) {
+    ChestSystem& chests = ChestSystem::Instance();
+    // One that was earned is still handed over when the settings have ended the chests.
+    if ((mode != GameType::FindIt && mode != GameType::Match) || (!chests.IsEnable() && !chests.NextReward())) {
         GetObject().SetActive(false);
         return;
     }
@@ -238,6 +240,10 @@ engine::Task<> LevelChestWidget::OfferNextReward()
     co_await engine::Seconds(UntilNextReward);
     co_await engine::Until(&LevelScreen::IsWatched); // else they may be taking it from the ladder
     const std::optional<ChestReward> reward = ChestSystem::Instance().NextReward();
+    if (!reward && !ChestSystem::Instance().IsEnable()) {
+        EventMgr::Instance().Raise(MoveEffectRemoveTransform(engine::RectTransform::Of(&GetObject())));
+        GetObject().SetActive(false);
+    }
     if (!reward || isHandingOver) {
         co_return;
     }
