@@ -62,12 +62,7 @@ private:
             .Sort(1);
     }
 
-    void ShowSubscriptionCoinPopupView()
-    {
-        engine::OptionsConsole::Hide();
-        ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>(
-            { .opened = [](const engine::Ref<SubscriptionCoinPopupView>& view) { view->SetData(); } });
-    }
+    void ShowSubscriptionCoinPopupView() { ShowOverGame<SubscriptionCoinPopupView>(); }
     void ShowSubscriptionMonthRewardView() { ShowOverGame<SubscriptionMonthReward>(); }
     template <class Offer> void ShowOffer()
     {

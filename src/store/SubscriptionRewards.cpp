@@ -46,15 +46,10 @@ bool SubscriptionCoinPopupView::IsReady()
         && NativeDataManager::GetNativeData<PlayerSubscriptionData>()->IsBonusDue();
 }
 
-void SubscriptionCoinPopupView::SetData()
+void SubscriptionCoinPopupView::OnShow(const ViewDatas&)
 {
-    coinText->SetText(engine::Format("x{}", DailyBonus()));
-}
-
-void SubscriptionCoinPopupView::OnPopupShow()
-{
-    PopupWindowsBaseView::OnPopupShow();
-    SetData();
+    coins = DailyBonus();
+    coinText->SetText(engine::Format("x{}", coins));
 }
 
 void SubscriptionCoinPopupView::OnClaimBtnClick()
@@ -62,7 +57,7 @@ void SubscriptionCoinPopupView::OnClaimBtnClick()
     if (!IsActived()) {
         return; // a second tap in the same frame
     }
-    NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus(DailyBonus());
+    NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus(coins);
     CloseSelf();
     PopupWindowsMgr::Instance()->TryShowView(engine::TypeOf<SubscriptionMonthReward>()); // it may be waiting, too
 }

@@ -20,13 +20,14 @@ public:
     EViewShow ViewShow() const override { return EViewShow::None; }
     EViewClose ViewClose() const override { return EViewClose::None; }
 
-    void SetData(); ///< by whoever opens it
-    void OnPopupShow() override;
     void OnClaimBtnClick();
     void Back() override { OnClaimBtnClick(); }
 
+    void OnShow(const ViewDatas& datas) override;
+
 private:
     engine::Ref<engine::Label> coinText;
+    int coins = 0; // as the player reads them
 };
 
 /// The gift that comes with the first month, once ever. Who has left before taking it finds it at home.

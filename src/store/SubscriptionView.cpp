@@ -294,9 +294,7 @@ void SubscriptionOffer::OnBought(const std::string& productName)
         OnCoinsTaken();
         return;
     }
-    ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>(
-        { .opened = [](const engine::Ref<SubscriptionCoinPopupView>& view) { view->SetData(); },
-            .closed = { this, &SubscriptionOffer::OnCoinsTaken } });
+    ViewMgr::Instance()->ShowView<SubscriptionCoinPopupView>({ .closed = { this, &SubscriptionOffer::OnCoinsTaken } });
 }
 
 void SubscriptionOffer::OnCoinsTaken()

@@ -216,7 +216,9 @@ TEST_F(StoreViewsTest, AFirstMonthBringsItsRewardsOnce)
     StoreDoor::OpenSubscription("popup", [&] { isBought = true; });
     const auto offer = Await<SubscriptionView>();
     offer->Buy();
-    Await<SubscriptionCoinPopupView>()->OnClaimBtnClick();
+    const auto daily = Await<SubscriptionCoinPopupView>();
+    GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus = 50; // from tomorrow on
+    daily->OnClaimBtnClick();
     EXPECT_FALSE(SubscriptionCoinPopupView::IsReady());
     const auto gift = Await<SubscriptionMonthReward>();
     EXPECT_FALSE(isBought);
