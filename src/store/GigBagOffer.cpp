@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "level/QueueTaskManager.h"
+#include "services/FirebaseUtil.h"
 #include "store/GigBagManager.h"
 #include "widgets/ItemGetEffectView.h"
 
@@ -52,6 +53,7 @@ void GigBagOffer::OnEnable()
 {
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
+    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &GigBagOffer::Refresh });
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
@@ -59,6 +61,7 @@ void GigBagOffer::OnDisable()
 {
     EventMgr::Instance().RemoveListener<GigBuyEvent>({ this, &GigBagOffer::OnGigBuy });
     EventMgr::Instance().RemoveListener<EventSubscriptionRead>({ this, &GigBagOffer::OnStoreReady });
+    FirebaseUtil::OnFetchRemoteSuccess().Remove({ this, &GigBagOffer::Refresh });
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &GigBagOffer::EverySecond });
 }
 
@@ -67,6 +70,11 @@ void GigBagOffer::Show(EventKinds::EGifType source, engine::Action onBought, eng
     place = source;
     bought = std::move(onBought);
     over = std::move(onOver);
+    Refresh();
+}
+
+void GigBagOffer::Refresh()
+{
     const GigBagManager::GigBag bag = GigBagManager::GetCurrentGigBag();
     content = bag.Content();
     ShowContent();

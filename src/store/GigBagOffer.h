@@ -34,6 +34,7 @@ public:
     void OnDisable() override;
 
 private:
+    void Refresh(); ///< also when the publisher has changed the ladder meanwhile
     void ShowContent();
     void EverySecond();
     void OnGigBuy(const GigBuyEvent&) { EverySecond(); }

@@ -123,6 +123,25 @@ TEST_F(GigBagTest, AnotherLadderTakesNothingFromThePlayer)
     EXPECT_EQ(GigBagManager::GetCurrentGigBag().level, 3);
 }
 
+TEST_F(GigBagTest, AnotherLadderThatArrivesUnderAnOpenOfferShowsWhatIsSold)
+{
+    Open();
+    ASSERT_EQ(Offered(), 3);
+    ViewMgr::Instance()->ShowView<GigBagTipView>({ .data = ViewDatas::Of(false) });
+    const auto offer = Await<GigBagTipView>()->GetObject().FindComponent<GigBagOffer>();
+    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(Config().remoteKey(),
+        R"({ "gig_bags": [ { "code": "iapc_giftpack_499", "compass_count": 2, "level": 1 } ] })");
+    Talvo::TalvoSDK::FetchAllRemote(true);
+    ASSERT_TRUE(app->StepUntil([] { return Config().gig_bags.size() == 1; }));
+    Step(2);
+    std::string texts;
+    for (const auto& label : offer->GetObject().FindComponents<engine::Label>()) {
+        texts += label->Text() + "\n";
+    }
+    EXPECT_NE(texts.find("$4.99"), std::string::npos) << texts;
+    EXPECT_NE(texts.find("x2"), std::string::npos) << texts;
+}
+
 TEST_F(GigBagTest, ABagHoldsWhatItHeldWhenItWasBought)
 {
     Open();
