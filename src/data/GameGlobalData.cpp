@@ -139,8 +139,7 @@ bool GameGlobalData::MainFreeMapIsUnlocked(const std::string& mapID)
 {
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Free);
-    if (player.GetMainLevel() >= static_cast<int>(maps.size()) || player.IsMapPassed(ELevelType::Find_It, mapID)
-        || player.AdvancedMap.Contains(mapID)) { // bought before it became a free one
+    if (player.GetMainLevel() >= static_cast<int>(maps.size()) || player.IsMapOwned(mapID)) {
         return true;
     }
     const int index = Instance().GetViewIndex(EMainType::Free, mapID);

@@ -20,7 +20,7 @@ std::vector<std::string> GenerateVipViewList(const MainConfige& maps)
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     std::vector<std::string> passed, owned, others;
     for (const LevelData& level : maps.LevelsData()) {
-        const bool isOwned = player.AdvancedMap.Contains(level.map_id);
+        const bool isOwned = player.IsMapOwned(level.map_id);
         const bool isPassed = isOwned && player.GetMapPassCount(ELevelType::Find_It, level.map_id) > 0;
         (isPassed ? passed : isOwned ? owned : others).push_back(level.map_id);
     }

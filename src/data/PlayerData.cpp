@@ -170,6 +170,13 @@ bool PlayerData::IsMapOpened(const std::string& mapID) const
     return info != nullptr && info->isOpened;
 }
 
+bool PlayerData::IsMapOwned(const std::string& mapID) const
+{
+    const PlayerMapInfo* info = Find(mapID);
+    const bool isBegun = info != nullptr && (info->mainPass > 0 || MapMainLevelData::Of(mapID)->FindAllCount() > 0);
+    return isBegun || AdvancedMap.Contains(mapID);
+}
+
 int PlayerData::GetStartedMapCount() const
 {
     return static_cast<int>(std::ranges::count_if(PlayerMapInfos, [](const auto& entry) {

@@ -73,6 +73,8 @@ public:
     bool IsMapPassed(ELevelType levelType, const std::string& mapID) const;
     bool IsMapUnlocked(ELevelType levelType, const std::string& mapID) const;
     bool IsMapOpened(const std::string& mapID) const;
+    /// Bought, or begun: it stays the player's when the publisher moves it, or asks money for it.
+    bool IsMapOwned(const std::string& mapID) const;
     int GetUnlockedMapCount() const { return static_cast<int>(PlayerMapInfos.size()); }
     int GetStartedMapCount() const; ///< maps that were opened or passed
 

@@ -30,9 +30,9 @@ std::string VoluntarilyDiscountData::GetDiscountMapId(const std::vector<std::str
     if (current != candidates.end()) { // after it first, then from the beginning
         std::rotate(inTurn.begin(), inTurn.begin() + (current - candidates.begin()) + 1, inTurn.end());
     }
-    const auto& owned = PlayerDataMgr::Instance().playerData->AdvancedMap;
+    const PlayerData& player = *PlayerDataMgr::Instance().playerData;
     const auto next =
-        std::find_if(inTurn.begin(), inTurn.end(), [&](const std::string& map) { return !owned.Contains(map); });
+        std::find_if(inTurn.begin(), inTurn.end(), [&](const std::string& map) { return !player.IsMapOwned(map); });
     if (next != inTurn.end()) {
         discountMapId = *next;
         upDateDiscountMapIdTime = now;

@@ -3,6 +3,7 @@
 #include "data/FirstMap.h"
 #include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
+#include "data/MapMainLevelData.h"
 #include "data/NativeDataManager.h"
 #include "data/VoluntarilyDiscountData.h"
 #include "home/maps/MapSlots.h"
@@ -30,6 +31,11 @@ protected:
         return order;
     }
     static std::string Free() { return Order(EMainType::Free); }
+    static void FindSomethingIn(const std::string& map)
+    {
+        MapMainLevelData::Of(map)->findItemID = { "cup-1" };
+        MapMainLevelData::Of(map)->Save(true);
+    }
 };
 
 } // namespace
@@ -97,6 +103,21 @@ TEST_F(MapOrderTest, AMapThatIsPublishedBeforeTheAnnouncedOneCanBePlayed)
     freeMaps = { "a", "extra:20260308T100000", "b" };
     Begin();
     EXPECT_EQ(Free(), "a extra b ") << "it was put off when the player had begun it";
+}
+
+TEST_F(MapOrderTest, NobodyPaysForAMapThatWasTheirsWhenItWasFree)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "a": { "mainPass": 1 }, "b": {}, "c": {} } })");
+    Begin();
+    FindSomethingIn("b");
+    freeMaps = { "d" };
+    premiumMaps = { "p", "c", "b", "a" };
+    Begin();
+    EXPECT_EQ(Order(EMainType::Advanced), "a b p c ");
+    const auto turns = NativeDataManager::GetNativeData<VoluntarilyDiscountData>();
+    turns->discountMapId = "c";
+    turns->upDateDiscountMapIdTime = {};
+    EXPECT_EQ(GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap(), "p");
 }
 
 /// Else they would lose what comes with the first map: compass, perfect quests, album.

@@ -192,8 +192,7 @@ void LevelItem::ShowPicture(const engine::Ref<engine::Texture>& texture, const s
 
 bool LevelItem::IsOwned() const
 {
-    return eMainType == EMainType::Advanced ? Player().AdvancedMap.Contains(mapId)
-                                            : GameGlobalData::MainFreeMapIsUnlocked(mapId);
+    return eMainType == EMainType::Advanced ? Player().IsMapOwned(mapId) : GameGlobalData::MainFreeMapIsUnlocked(mapId);
 }
 
 void LevelItem::Refresh()

@@ -117,7 +117,7 @@ bool AdvancedMapPurchaseView::IsPending(const std::string& map)
 
 bool AdvancedMapPurchaseView::IsSold() const
 {
-    return PlayerDataMgr::Instance().playerData->AdvancedMap.Contains(mapId) || IsPending(mapId);
+    return PlayerDataMgr::Instance().playerData->IsMapOwned(mapId) || IsPending(mapId);
 }
 
 void AdvancedMapPurchaseView::OnUpdate()
