@@ -56,10 +56,13 @@ void MainMapListViewData::RefreshFreeListView()
         }
     }
     KeepShownMaps(viewList, *maps, false);
-    // Nobody can begin a map before its day: those behind it would stay locked until then.
+    // Passed maps stay together, also one that was gone for a while: the next one to play comes after them. Nobody
+    // can play a map before its day, and those behind it would stay locked until then.
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
-    std::ranges::stable_partition(viewList, [&](const std::string& map) {
-        return maps->GetLevelData(map)->IsUnLock() || player.IsMapUnlocked(ELevelType::Find_It, map);
+    const std::vector<std::string> toCome = maps->GetLockMap();
+    std::ranges::stable_sort(viewList, {}, [&](const std::string& map) {
+        const bool isToCome = std::ranges::find(toCome, map) != toCome.end();
+        return player.IsMapPassed(ELevelType::Find_It, map) ? 0 : isToCome ? 2 : 1;
     });
     Save(true);
 }

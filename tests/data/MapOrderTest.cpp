@@ -102,7 +102,26 @@ TEST_F(MapOrderTest, AMapThatIsPublishedBeforeTheAnnouncedOneCanBePlayed)
     Manager().ChangeTogether([](PlayerData& player) { player.SetMapIsOpen("extra"); });
     freeMaps = { "a", "extra:20260308T100000", "b" };
     Begin();
-    EXPECT_EQ(Free(), "a extra b ") << "it was put off when the player had begun it";
+    EXPECT_EQ(Free(), "a b extra ") << "it was put off when the player had begun it";
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("b"));
+}
+
+TEST_F(MapOrderTest, AMapThatComesBackIsAsFarAsItWas)
+{
+    WriteData(
+        "PlayerData/Data.json", R"({ "PlayerMapInfos": { "a": { "mainPass": 1 }, "b": { "mainPass": 1 }, "c": {} } })");
+    Begin();
+    FindSomethingIn("c");
+    freeMaps = { "d", "e" };
+    Begin();
+    EXPECT_EQ(Free(), "d e ");
+    freeMaps = { "a", "b", "c", "d", "e" };
+    Begin();
+    EXPECT_EQ(Free(), "a b d e c ");
+    EXPECT_EQ(GameGlobalData::Instance().GetViewMapID(EMainType::Free, Player().GetMainLevel()), "d") << "the next one";
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("d"));
+    EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("e"));
+    EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("c")) << "the player is in the middle of it";
 }
 
 TEST_F(MapOrderTest, NobodyPaysForAMapThatWasTheirsWhenItWasFree)
