@@ -13,8 +13,7 @@ std::string FirstMap::Id()
 
 bool FirstMap::IsPassed()
 {
-    const std::string map = Id();
-    return !map.empty() && PlayerDataMgr::Instance().playerData->GetMapPassCount(ELevelType::Find_It, map) > 0;
+    return PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() > 0;
 }
 
 int FirstMap::FindCount()

@@ -9,7 +9,7 @@ namespace vistoro {
 class FirstMap {
 public:
     static std::string Id(); ///< empty before the level lists are there
-    static bool IsPassed(); ///< in Find-it, at any time
+    static bool IsPassed(); ///< in Find-it, at any time; the publisher may have taken it back since
     static int FindCount(); ///< in its present Find-it play; 0 before the level lists are there
 };
 

@@ -105,7 +105,7 @@ void GameGlobalData::InitGameLocalData()
 void GameGlobalData::InitEvent()
 {
     const int neededLevel = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
-    if (PlayerDataMgr::Instance().playerData->GetMainLevel() < neededLevel) {
+    if (PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() < neededLevel) {
         return;
     }
     if (EventsDay::Of(LocalData().lastEventTimestamp) != EventsDay::Today()) {

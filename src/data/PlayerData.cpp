@@ -122,6 +122,18 @@ int PlayerData::GetMainLevel() const
     }));
 }
 
+int PlayerData::GetPlayerUnlockLevel() const
+{
+    if (AllConfigManager::NormalConfige() == nullptr) {
+        return 0;
+    }
+    return static_cast<int>(std::ranges::count_if(PlayerMapInfos, [this](const auto& entry) {
+        const auto& [map, info] = entry;
+        const bool isPremium = AdvancedMap.Contains(map) && std::ranges::find(FreeMaps(), map) == FreeMaps().end();
+        return info.mainPass > 0 && !isPremium;
+    }));
+}
+
 int PlayerData::GetVipLevel() const
 {
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(EMainType::Advanced);

@@ -66,7 +66,8 @@ public:
     // Progress. The level type is `Find_It` or `Match`: an `ArgumentFailure` for any other.
 
     int GetMainLevel() const; ///< free maps passed; 0 until the level lists are loaded
-    int GetPlayerUnlockLevel() const { return GetMainLevel(); }
+    /// The same with those that the publisher has taken back or sells now: what they opened stays open.
+    int GetPlayerUnlockLevel() const;
     int GetVipLevel() const; ///< premium maps passed
     int GetBLevel() const; ///< both together
     int GetMapPassCount(ELevelType levelType, const std::string& mapID) const;

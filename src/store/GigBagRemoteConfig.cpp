@@ -71,11 +71,11 @@ std::vector<BonusItem> GigBagRemoteConfig::GigBag::Content() const
 bool GigBagRemoteConfig::FunctionIsOpen() const
 {
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
-    const int passed = player.GetMainLevel();
+    const int passed = player.GetPlayerUnlockLevel();
     if (!gift_package_switch || passed != open_function_level) {
         return gift_package_switch && passed > open_function_level;
     }
-    const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, passed);
+    const std::string map = GameGlobalData::Instance().GetViewMapID(EMainType::Free, player.GetMainLevel());
     if (map.empty()) { // the lists of maps are still on their way
         return false;
     }

@@ -6,6 +6,7 @@
 #include "data/MapMainLevelData.h"
 #include "data/NativeDataManager.h"
 #include "data/VoluntarilyDiscountData.h"
+#include "data/WhereIsRemoteConfig.h"
 #include "home/maps/MapSlots.h"
 
 #include <fstream>
@@ -122,6 +123,22 @@ TEST_F(MapOrderTest, AMapThatComesBackIsAsFarAsItWas)
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("d"));
     EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("e"));
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("c")) << "the player is in the middle of it";
+}
+
+TEST_F(MapOrderTest, WhatAMapHasOpenedStaysOpenWithoutIt)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "a": { "mainPass": 1 }, "b": {} } })");
+    for (const auto& [free, premium] : { std::pair(freeMaps, premiumMaps),
+             std::pair(std::vector<std::string> { "b", "c" }, std::vector<std::string> { "p" }),
+             std::pair(std::vector<std::string> { "b", "c" }, std::vector<std::string> { "p", "a" }) }) {
+        freeMaps = free;
+        premiumMaps = premium;
+        Begin();
+        SCOPED_TRACE(Free() + "| " + Order(EMainType::Advanced));
+        EXPECT_TRUE(GameConfig::GetConfig<WhereIsRemoteConfig>()->WhereIsOpen());
+        EXPECT_TRUE(FirstMap::IsPassed());
+        EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("b"));
+    }
 }
 
 TEST_F(MapOrderTest, NobodyPaysForAMapThatWasTheirsWhenItWasFree)

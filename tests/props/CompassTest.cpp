@@ -131,7 +131,7 @@ TEST_F(CompassTest, AGiftThatFindsNoRoomOnTheDiskComesAgain)
     FindAny();
     PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) {
         for (int i = 0; i < 1000; ++i) { // who has played for long
-            player.PlayerMapInfos["map" + std::to_string(i)].mainPass = 1;
+            player.PlayerMapInfos["map" + std::to_string(i)].matchPass = 1;
         }
     });
     Step(90);

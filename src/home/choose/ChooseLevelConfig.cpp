@@ -26,7 +26,7 @@ void ChooseLevelConfig::Describe(engine::Type<ChooseLevelConfig>& type)
 bool ChooseLevelConfig::IsLevelItemShowChooseButton(const std::string& map) const
 {
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
-    if (!function_open || player.GetMainLevel() < choose_level_limit) {
+    if (!function_open || player.GetPlayerUnlockLevel() < choose_level_limit) {
         return false;
     }
     const GameGlobalData& lists = GameGlobalData::Instance();

@@ -77,7 +77,7 @@ void EventFragmentView::UnlockCheck()
 {
     const int needed = GameConfig::GetConfig<EventsRemoteConfig>()->number_of_levels_required_to_unlock_the_events;
     LocalData& local = GameGlobalData::LocalData();
-    if (!local.IsUnlockedEvents() && PlayerDataMgr::Instance().playerData->GetMainLevel() >= needed) {
+    if (!local.IsUnlockedEvents() && PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() >= needed) {
         local.SetIsUnlockedEvents(true);
     }
     if (local.IsUnlockedEvents()) {

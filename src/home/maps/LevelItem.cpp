@@ -173,7 +173,7 @@ void LevelItem::Hide()
 /// The next map to play and the one after it are ready when the player gets there.
 void LevelItem::PreDownload() const
 {
-    const int ahead = levelIndex - Player().GetPlayerUnlockLevel();
+    const int ahead = levelIndex - Player().GetMainLevel();
     if (mainLevel && eMainType == EMainType::Free && (ahead == 0 || ahead == 1)) {
         mainLevel->TryDownLoadAssets();
     }

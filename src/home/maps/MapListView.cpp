@@ -52,7 +52,7 @@ int MapListView::SelectedPosition(EMainType eMainType)
     const GameGlobalData& lists = GameGlobalData::Instance();
     if (eMainType == EMainType::Free) {
         const int selected = lists.GetViewIndex(eMainType, player.GetLastSelectedFreeMapId());
-        return selected >= 0 ? selected : player.playerData->GetPlayerUnlockLevel();
+        return selected >= 0 ? selected : player.playerData->GetMainLevel();
     }
     const int selected = lists.GetViewIndex(eMainType, player.GetLastSelectedVIPMapId());
     if (selected >= 0) {

@@ -115,9 +115,8 @@ float ScrollerTopBottomButton::PositionOfCurrentMap(int current, int mapCount, f
 float ScrollerTopBottomButton::CurrentMapPosition() const
 {
     const PlayerData& player = *PlayerDataMgr::Instance().playerData;
-    const std::size_t current = _eMainType == EMainType::Advanced
-        ? player.AdvancedMap.size()
-        : static_cast<std::size_t>(player.GetPlayerUnlockLevel());
+    const std::size_t current =
+        _eMainType == EMainType::Advanced ? player.AdvancedMap.size() : static_cast<std::size_t>(player.GetMainLevel());
     const std::size_t maps = MainMapListViewManager::Instance().GetShowMapList(_eMainType).size();
     return PositionOfCurrentMap(static_cast<int>(current), static_cast<int>(maps), list->WindowHeight());
 }

@@ -53,7 +53,7 @@ void ContinuousTaskGuideData::Describe(engine::Type<ContinuousTaskGuideData>& ty
 
 bool ContinuousTaskGuideData::IsDue(Lesson lesson) const
 {
-    return !(this->*lesson) && PlayerDataMgr::Instance().playerData->GetMainLevel() == 0;
+    return !(this->*lesson) && PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() == 0;
 }
 
 void ContinuousTaskGuideData::SetGiven(Lesson lesson)
