@@ -1,12 +1,18 @@
 #include "data/ShownMaps.h"
 
 #include "data/MainConfige.h"
+#include "data/PlayerDataMgr.h"
 #include "data/SROptions.h"
 
 #include <algorithm>
 #include <unordered_map>
 
 namespace vistoro {
+
+bool IsReleased(const LevelData& map)
+{
+    return map.IsUnLock() || PlayerDataMgr::Instance().playerData->AdvancedMap.Contains(map.map_id);
+}
 
 void KeepShownMaps(std::vector<std::string>& maps, const MainConfige& config, bool keepsUnknown)
 {
@@ -21,7 +27,7 @@ void KeepShownMaps(std::vector<std::string>& maps, const MainConfige& config, bo
         if (level == levels.end()) {
             return !keepsUnknown;
         }
-        if (level->second->IsUnLock()) {
+        if (IsReleased(*level->second)) {
             return false;
         }
         const bool isAnnounced = level->second->IsShowList() && !level->second->GetTimeString().empty();

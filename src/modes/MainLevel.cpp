@@ -2,6 +2,7 @@
 
 #include "content/ResourceSubstitutionManager.h"
 #include "data/AllConfigManager.h"
+#include "data/ShownMaps.h"
 #include "engine/app/App.h"
 #include "modes/coin/CoinLevelAndUI.h"
 #include "modes/findit/FinditLevelAndUI.h"
@@ -65,7 +66,7 @@ const LevelData* MainLevel::GetLevelData() const
 bool MainLevel::IsUnLock() const
 {
     const LevelData* data = GetLevelData();
-    return data != nullptr && data->IsUnLock();
+    return data != nullptr && IsReleased(*data);
 }
 
 } // namespace vistoro

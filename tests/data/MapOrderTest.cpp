@@ -8,6 +8,7 @@
 #include "data/VoluntarilyDiscountData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "home/maps/MapSlots.h"
+#include "modes/MainLevel.h"
 
 #include <fstream>
 #include <sstream>
@@ -173,6 +174,16 @@ TEST_F(MapOrderTest, AMapThatWasBoughtStaysOpenWhenItBecomesFree)
     Begin();
     EXPECT_TRUE(GameGlobalData::MainFreeMapIsUnlocked("p"));
     EXPECT_FALSE(GameGlobalData::MainFreeMapIsUnlocked("d"));
+}
+
+TEST_F(MapOrderTest, AMapThatWasBoughtStaysOpenWhenItIsPutOff)
+{
+    WriteData("PlayerData/Data.json", R"({ "AdvancedMap": ["p"] })");
+    premiumMaps = { "p:20271201T100000", "q:20271201T100000", "x" };
+    Begin();
+    EXPECT_EQ(Order(EMainType::Advanced), "p x ");
+    EXPECT_TRUE(MainLevel::GetMainLevel("p", EMainType::Advanced)->IsUnLock());
+    EXPECT_FALSE(MainLevel::GetMainLevel("q", EMainType::Advanced)->IsUnLock());
 }
 
 TEST_F(MapOrderTest, APageWithoutPremiumMapsPromisesSome)
