@@ -11,6 +11,8 @@
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 
+#include <unordered_set>
+
 namespace vistoro {
 
 namespace {
@@ -94,6 +96,27 @@ void ReadShipped(const std::vector<Shipped>& texts, LevelLists& lists)
     }
 }
 
+/// Levels are played on maps. One whose map was taken back could never be opened, nor the challenges behind it.
+void DropLevelsWithoutMap(LevelLists& lists)
+{
+    std::unordered_set<std::string_view> maps;
+    for (const LevelData& level : AllConfigManager::NormalAndPremiumConfige()->LevelsData()) {
+        maps.insert(level.map_id);
+    }
+    if (lists.challenge != nullptr) {
+        ChallengeTypesLevelConfig challenge = *lists.challenge;
+        for (ChallengeTypeLevel& type : challenge.allTypeBalloonLevels) {
+            std::erase_if(type.Levels, [&](const ChallengeLevelData& level) { return !maps.contains(level.map_id); });
+        }
+        lists.challenge = std::make_shared<const ChallengeTypesLevelConfig>(std::move(challenge));
+    }
+    if (lists.whereIs != nullptr) {
+        WhereIsTypesLevelConfig whereIs = *lists.whereIs;
+        std::erase_if(whereIs.allLevel, [&](const WhereIsLevelConfig& level) { return !maps.contains(level.mapID); });
+        lists.whereIs = std::make_shared<const WhereIsTypesLevelConfig>(std::move(whereIs));
+    }
+}
+
 /// Takes the fetched lists, where there are any, and the shipped ones for the others. One that
 /// is missing or broken leaves the old one in place.
 engine::Task<> Load(Kinds kinds)
@@ -113,10 +136,11 @@ engine::Task<> Load(Kinds kinds)
     LevelLists& lists = TheState().lists;
     take(lists.normal, read->normal);
     take(lists.premium, read->premium);
+    lists.normalAndPremium = nullptr;
+    DropLevelsWithoutMap(*read);
     take(lists.challenge, read->challenge);
     take(lists.whereIs, read->whereIs);
     take(lists.events, read->events);
-    lists.normalAndPremium = nullptr;
 }
 
 } // namespace

@@ -425,17 +425,17 @@ TEST_F(LevelFilesTest, LevelsWithoutTheirMapWaitForIt)
     Begin();
     EXPECT_EQ(WhereIsAssetAndCard::GetRandomWhereIsAssetAndCard(), nullptr);
 
-    const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 0);
-    ASSERT_TRUE(level);
-    level->TryDownLoad();
-    EXPECT_FALSE(level->IsAvailable());
-    EXPECT_EQ(level->GetDownLoadProgress(), 0);
-    EXPECT_TRUE(NetworkTools::DictionaryTasks().empty());
+    const auto first = [] {
+        return ChallengeLevelResourceData::GetChallengeLevelResourceData(ChallengeType::Balloon, 0);
+    };
+    EXPECT_FALSE(first());
 
     data.Set("normalData", MapList({ "z" }));
     WriteData("NativeData/new_release.json", data.Print());
     Await(AllConfigManager::LoadData());
-    level->TryDownLoad();
+    ASSERT_TRUE(first());
+    EXPECT_TRUE(NetworkTools::DictionaryTasks().empty());
+    first()->TryDownLoad();
     EXPECT_FALSE(NetworkTools::DictionaryTasks().empty());
     TakeComplaints();
 }

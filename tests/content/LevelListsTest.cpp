@@ -1,7 +1,10 @@
 #include "content/NetworkTools.h"
 #include "content/TypesMapConfig.h"
 #include "data/CDNConfig.h"
+#include "data/ChallengeGameProgress.h"
 #include "data/DataTest.h"
+#include "data/NativeDataManager.h"
+#include "modes/challenge/ChallengeRoad.h"
 
 #include <httplib.h>
 
@@ -85,15 +88,36 @@ TEST_F(LevelListsTest, HostileLevelsOfOtherModesCostOnlyThemselves)
     freeMaps.clear();
     engine::Json lists = engine::Json::Object();
     lists.Set("challengeData", R"({ "allTypeBalloonLevels": [{ "ChallengeType": 1, "Levels": [
-        { "map_id": "a", "level_id": "1" }, { "map_id": "../a" }, { "map_id": "a", "adapter": { "a_g": "/" } }] }] })");
+        { "map_id": "ocean", "level_id": "1" }, { "map_id": "../a" }, { "map_id": "ocean", "adapter": { "a_g": "/" } }] }] })");
     lists.Set("whereIsData", R"({ "allCard": { "cat": { "name": "cat.ab" }, "../dog": {}, "owl": { "name": "a/b" } },
-        "allLevel": [{ "mapID": "a" }, { "mapID": "a", "level": { "name": ".." } }] })");
+        "allLevel": [{ "mapID": "ocean" }, { "mapID": "ocean", "level": { "name": ".." } }] })");
     WriteData("NativeData/new_release.json", lists.Print());
     Begin();
     EXPECT_EQ(AllConfigManager::challengeTypesLevelConfig()->allTypeBalloonLevels.at(0).Levels.size(), 1u);
     EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allCard.size(), 2u);
     EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allLevel.size(), 1u);
     EXPECT_EQ(TakeComplaints().size(), 4u);
+}
+
+/// It could never be opened, and would lock the challenges behind it.
+TEST_F(LevelListsTest, ALevelGoesWithTheMapThatItIsPlayedOn)
+{
+    freeMaps.clear();
+    engine::Json lists = engine::Json::Object();
+    lists.Set("normalData", MapList({ "a" }));
+    lists.Set("premiumData", MapList({ "p" }));
+    lists.Set("challengeData", R"({ "allTypeBalloonLevels": [{ "ChallengeType": 1, "Levels": [
+        { "map_id": "a", "level_id": "1" }, { "map_id": "gone", "level_id": "2" }, { "map_id": "p", "level_id": "3" }] }] })");
+    lists.Set("whereIsData", R"({ "allLevel": [{ "mapID": "gone" }, { "mapID": "a" }] })");
+    WriteData("NativeData/new_release.json", lists.Print());
+    Begin();
+    const auto& challenges = AllConfigManager::challengeTypesLevelConfig()->allTypeBalloonLevels.at(0).Levels;
+    ASSERT_EQ(challenges.size(), 2u);
+    EXPECT_EQ(challenges[1].level_id, "3");
+    NativeDataManager::GetNativeData<ChallengeGameProgress>("ChallengeGameProgress")
+        ->SetChallengeTypePassLevel(ChallengeType::Balloon, 3);
+    EXPECT_EQ(ChallengeRoad::Passed(ChallengeType::Balloon), 2) << "nobody has passed more than there are";
+    EXPECT_EQ(AllConfigManager::whereIsTypesLevelConfig()->allLevel.size(), 1u);
 }
 
 TEST_F(LevelListsTest, NewerListsAreFetchedOnceAndCountFromTheNextLoadOn)

@@ -100,7 +100,7 @@ int ChallengeRoad::LevelCount(ChallengeType type)
 
 int ChallengeRoad::Passed(ChallengeType type)
 {
-    return Progress()->GetChallengeTypeProgress(type);
+    return std::min(Progress()->GetChallengeTypeProgress(type), LevelCount(type)); // some may have been taken back
 }
 
 void ChallengeRoad::SetPassed(const ChallengeLevelResourceData& level)
