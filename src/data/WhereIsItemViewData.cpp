@@ -120,10 +120,28 @@ void WhereIsItemViewData::RefreshCardCount()
 
 void WhereIsItemViewData::DataVerify()
 {
-    const auto config = AllConfigManager::whereIsTypesLevelConfig();
-    const auto isGone = [&](const std::string& card) { return !config->allCard.Contains(card); };
-    if (config != nullptr && std::any_of(showCollectionCard.begin(), showCollectionCard.end(), isGone)) {
-        RefreshCard();
+    if (const auto config = AllConfigManager::whereIsTypesLevelConfig()) { // some may have been taken back
+        ReplaceCards([&](std::size_t card) { return !config->allCard.Contains(showCollectionCard[card]); });
+    }
+}
+
+/// Others take their places, and the passes for these still count. Without others the places go.
+void WhereIsItemViewData::ReplaceCards(const std::function<bool(std::size_t)>& isToGo)
+{
+    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
+        if (isToGo(i)) {
+            const std::vector<std::string> pool = GetNoCollectionCard();
+            const auto fresh =
+                std::find_if(pool.begin(), pool.end(), [this](const std::string& other) { return !IsShown(other); });
+            if (fresh != pool.end()) {
+                showCollectionCard[i] = *fresh;
+            }
+        }
+    }
+    for (std::size_t i = showCollectionCard.size(); i-- > 0;) {
+        if (isToGo(i)) {
+            showCollectionCard.erase(showCollectionCard.begin() + static_cast<std::ptrdiff_t>(i));
+        }
     }
 }
 
@@ -222,22 +240,9 @@ std::vector<std::string> WhereIsItemViewData::GetShowCard() const
 
 void WhereIsItemViewData::RecoverDataRefreshCard()
 {
-    for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
-        if (IsCollected(showCollectionCard[i]) && GetPassCount(i) > collectionProgress) { // not won in this season
-            const std::vector<std::string> pool = GetNoCollectionCard();
-            const auto fresh =
-                std::find_if(pool.begin(), pool.end(), [this](const std::string& other) { return !IsShown(other); });
-            if (fresh != pool.end()) {
-                showCollectionCard[i] = *fresh;
-            }
-        }
-    }
-    // No others are left: nobody plays on for a card that they have.
-    for (std::size_t i = showCollectionCard.size(); i-- > 0;) {
-        if (IsCollected(showCollectionCard[i]) && GetPassCount(i) > collectionProgress) {
-            showCollectionCard.erase(showCollectionCard.begin() + static_cast<std::ptrdiff_t>(i));
-        }
-    }
+    ReplaceCards([this](std::size_t card) { // nobody plays on for one that they have
+        return IsCollected(showCollectionCard[card]) && GetPassCount(card) > collectionProgress;
+    });
     Save(true);
 }
 

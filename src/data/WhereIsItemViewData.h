@@ -3,6 +3,7 @@
 #include "data/NativeDataBase.h"
 #include "engine/types/DateTime.h"
 
+#include <functional>
 #include <vector>
 
 namespace vistoro {
@@ -47,6 +48,7 @@ public:
 private:
     std::vector<std::string> GetNoCollectionCard() const;
     void DataVerify();
+    void ReplaceCards(const std::function<bool(std::size_t)>& isToGo);
 
     bool isChecked = false; // against the list of the cards
 };

@@ -90,6 +90,22 @@ TEST_F(CardSeasonTest, ARunningSeasonFollowsTheSettingsAndTheCards)
     EXPECT_EQ(Season().showCollectionCard, std::vector<std::string> { "card1" });
 }
 
+TEST_F(CardSeasonTest, ACardThatIsTakenBackCostsNobodyTheirPasses)
+{
+    Begin();
+    for (int level = 1; level <= 9; ++level) {
+        Season().AddCollectionProgress(); // the fifth wins the first card
+    }
+    Season().showCollectionCard[2] = "card60"; // which today's list doesn't have
+    const std::vector<std::string> season = Season().showCollectionCard;
+    Season().Save(true);
+    Begin();
+    EXPECT_TRUE(Season().IsShown(season[0]));
+    EXPECT_FALSE(Season().IsShown("card60"));
+    EXPECT_EQ(Season().showCollectionCard.size(), 3u);
+    EXPECT_EQ(Season().AddCollectionProgress(), season[1]);
+}
+
 TEST_F(CardSeasonTest, ASeasonLastsTenDaysWhateverTheClockDoes)
 {
     Begin();
