@@ -127,6 +127,16 @@ TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
     EXPECT_EQ(Coins(), 50) << "the button still said 100";
 }
 
+TEST_F(ChooseLevelTest, AnotherMapComesForOneThatWasPaidForAndTakenBack)
+{
+    Begin(0);
+    State().mysteryMapId = "gone";
+    State().isOpenMysteryMap = true;
+    Open("hawaii_evening");
+    EXPECT_TRUE(State().isOpenMysteryMap);
+    EXPECT_TRUE(ChooseLevelModel::IsCandidate(State().mysteryMapId)) << State().mysteryMapId;
+}
+
 TEST_F(ChooseLevelTest, NothingIsPaidWhenThereIsNoOtherMap)
 {
     Begin(1000);

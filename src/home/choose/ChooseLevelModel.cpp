@@ -177,8 +177,10 @@ std::string ChooseLevelModel::GetNextChooseLevelId(const std::string& left, cons
 void ChooseLevelModel::BeginOffer(const std::string& left)
 {
     const auto offer = NativeDataManager::GetNativeData<ChooseLevelViewModel>();
-    if (offer->mysteryMapId == left || !IsCandidate(offer->mysteryMapId)) {
+    if (offer->mysteryMapId == left || IsPassed(offer->mysteryMapId)) {
         offer->RestData(); // it has become the next map by itself, or was played
+    } else if (!IsCandidate(offer->mysteryMapId)) {
+        offer->mysteryMapId.clear(); // it was taken back: what was paid for its sight counts for another one
     }
     if (offer->mysteryMapId.empty()) {
         offer->mysteryMapId = GetNextChooseLevelId(left, {});
