@@ -27,7 +27,8 @@ bool WhereIsRemoteConfig::WhereIsOpen() const
 {
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     const bool hasPlayed = season->passLevelCount > 1 || !season->collectionCard.empty();
-    return event_open == 1 && (hasPlayed || PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() >= unlock_level);
+    return event_open == 1
+        && (hasPlayed || PlayerDataMgr::Instance().playerData->GetPlayerUnlockLevel() >= unlock_level);
 }
 
 void WhereIsRemoteConfig::OnFetchConfigSuccess()
