@@ -11,8 +11,6 @@
 #include "engine/async/Routine.h"
 #include "engine/storage/Files.h"
 
-#include <unordered_set>
-
 namespace vistoro {
 
 namespace {
@@ -99,21 +97,18 @@ void ReadShipped(const std::vector<Shipped>& texts, LevelLists& lists)
 /// Levels are played on maps. One whose map was taken back could never be opened, nor the challenges behind it.
 void DropLevelsWithoutMap(LevelLists& lists)
 {
-    std::unordered_set<std::string_view> maps;
-    for (const LevelData& level : AllConfigManager::NormalAndPremiumConfige()->LevelsData()) {
-        maps.insert(level.map_id);
-    }
+    const auto maps = AllConfigManager::NormalAndPremiumConfige();
     if (lists.challenge != nullptr) {
-        ChallengeTypesLevelConfig challenge = *lists.challenge;
-        for (ChallengeTypeLevel& type : challenge.allTypeBalloonLevels) {
-            std::erase_if(type.Levels, [&](const ChallengeLevelData& level) { return !maps.contains(level.map_id); });
+        auto challenge = std::make_shared<ChallengeTypesLevelConfig>(*lists.challenge);
+        for (ChallengeTypeLevel& type : challenge->allTypeBalloonLevels) {
+            std::erase_if(type.Levels, [&](const auto& level) { return maps->GetLevelIndex(level.map_id) < 0; });
         }
-        lists.challenge = std::make_shared<const ChallengeTypesLevelConfig>(std::move(challenge));
+        lists.challenge = std::move(challenge);
     }
     if (lists.whereIs != nullptr) {
-        WhereIsTypesLevelConfig whereIs = *lists.whereIs;
-        std::erase_if(whereIs.allLevel, [&](const WhereIsLevelConfig& level) { return !maps.contains(level.mapID); });
-        lists.whereIs = std::make_shared<const WhereIsTypesLevelConfig>(std::move(whereIs));
+        auto whereIs = std::make_shared<WhereIsTypesLevelConfig>(*lists.whereIs);
+        std::erase_if(whereIs->allLevel, [&](const auto& level) { return maps->GetLevelIndex(level.mapID) < 0; });
+        lists.whereIs = std::move(whereIs);
     }
 }
 
