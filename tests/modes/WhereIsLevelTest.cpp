@@ -1,6 +1,7 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
+#include "core/SerializeTools.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
@@ -8,9 +9,11 @@
 #include "data/PlayerDataMgr.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
+#include "engine/assets/Bundle.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Image.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
@@ -80,6 +83,15 @@ TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatW
     Level().FindItem(Level().ItemsInReach().front());
     Leave();
     EXPECT_FALSE(Listen(3));
+}
+
+/// Its finds fill no chest, and the days of a ladder are counted.
+TEST_F(WhereIsLevelTest, NoLadderOfChestsBeginsHere)
+{
+    Begin();
+    Step(10);
+    engine::Files::FinishWriting();
+    EXPECT_FALSE(engine::Files::Exists(NativeDataManager::PathOf("PlayerChestData")));
 }
 
 TEST_F(WhereIsLevelTest, CloudsStayBelowThePictureWhileTheCameraLeavesItsLowerEdge)
@@ -159,6 +171,22 @@ TEST_F(WhereIsLevelTest, TheCharacterHidesInEveryQuarterAndThePassCountsOnce)
         views.GetView<WhereIsSucceedView>()->GetObject().Find("Stage/Person")->GetComponent<engine::Image>();
     ASSERT_TRUE(found->GetSprite()) << "the level is gone, its character still waves";
     EXPECT_GT(found->GetSprite()->GetTexture()->Width(), 0);
+}
+
+TEST_F(WhereIsLevelTest, NoCharacterStandsInTheViewWithWhichASearchBegins)
+{
+    Start();
+    const auto files =
+        engine::Bundle::FromFile(engine::test::NetworkFolder() + "/assets/release/android/where_is/hawaii_where_is");
+    const auto level =
+        SerializeTools::JsonStringToObj<WhereIsLevelData>(files->Find<engine::TextAsset>("WhereIsLevelData")->Text());
+    EXPECT_EQ(level.peoplePoint.size(), 24u);
+    for (const auto& quarter : level.unlockArea) {
+        for (const auto& point : level.peoplePoint) {
+            const engine::Vector2 way = point.position - quarter.pos;
+            EXPECT_TRUE(std::abs(way.x) > level.cameraSiz * 9 / 16 || std::abs(way.y) > level.cameraSiz);
+        }
+    }
 }
 
 TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace contentpack {
 
@@ -28,6 +29,7 @@ constexpr Vector2 QuarterSize { 21, 34.84f };
 constexpr float Spacing = 1.7f; // between two people, world units
 constexpr std::size_t SpotsPerQuarter = 6, TwinsPerQuarter = 9;
 constexpr float CameraSize = 8;
+constexpr Vector2 FirstView { 5, CameraSize + 1 }; // from the middle of a quarter, where its search begins
 
 /// Where every drawing has the hand that holds nothing, and where that is when the character waves.
 constexpr std::string_view FreeHand = "L20 98";
@@ -146,9 +148,13 @@ Bytes WhereIsFiles::Level(const std::string& map) const
         const bool hasRoom = place.x > 1 && place.x < 2 * QuarterSize.x - 1 && place.y > 1
             && std::abs(place.x - QuarterSize.x) > 2.5f && std::abs(place.y - QuarterSize.y) > 3
             && std::ranges::none_of(taken, isNear);
-        if (hasRoom && counts.at(quarter) < SpotsPerQuarter + TwinsPerQuarter) {
+        const bool isSeenAtOnce = std::abs(std::fmod(place.x, QuarterSize.x) - QuarterSize.x / 2) < FirstView.x
+            && std::abs(std::fmod(place.y, QuarterSize.y) - QuarterSize.y / 2) < FirstView.y;
+        const bool isTwin = counts.at(quarter) >= SpotsPerQuarter; // these may stand in the first view
+        if (hasRoom && (isTwin || !isSeenAtOnce) && counts.at(quarter) < SpotsPerQuarter + TwinsPerQuarter) {
             taken.push_back(place);
-            if (counts.at(quarter)++ < SpotsPerQuarter) {
+            ++counts.at(quarter);
+            if (!isTwin) {
                 points.push_back(Members { { "position", PointOf(place) }, { "rotate", 0 }, { "layer", spot->layer } });
             } else {
                 const std::string& name = characters[twins.size() % characters.size()];
