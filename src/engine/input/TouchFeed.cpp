@@ -32,7 +32,7 @@ struct Finger {
 struct FirstTap {
     Vector2 position;
     Ref<Graphic> graphic; // on which it lay
-    float secondsLeft = 0; // for a second one
+    float secondsLeft = 0; // for a second one, once its finger has lifted
 };
 
 struct FeedState {
@@ -174,6 +174,12 @@ bool IsSamePlace(Vector2 one, Vector2 other)
     return (one - other).Length() < std::min(FingerSlip * Screen::PixelsPerCentimetre(), mostInSmallWindows);
 }
 
+bool IsHeld(const FirstTap& first, const std::vector<Touch>& touches)
+{
+    return std::ranges::any_of(
+        touches, [&](const Touch& touch) { return !touch.isSecondTap && touch.pressPosition == first.position; });
+}
+
 void CompareWithFirst(Touch& touch, FirstTap& first)
 {
     constexpr float DoubleTapTime = 0.4f; // seconds
@@ -234,9 +240,11 @@ void TouchFeed::Settle()
     FeedState& state = PerRun<FeedState>();
     state.isWithheld = false;
     state.wheelFingers.Advance(Clock::UnscaledStep(), IsScreenTaken(state));
-    constexpr float LongFrame = 0.1f; // seconds; taps during a longer one have waited for its end
-    state.firstTap.secondsLeft -= std::min(Clock::UnscaledStep(), LongFrame);
     BeginFrame(state);
+    if (!IsHeld(state.firstTap, state.touches)) { // unsteady hands press long, and twice
+        constexpr float LongFrame = 0.1f; // seconds; taps during a longer one have waited for its end
+        state.firstTap.secondsLeft -= std::min(Clock::UnscaledStep(), LongFrame);
+    }
     TakeEvents(state);
     for (std::size_t i = 0; i < state.touches.size(); ++i) {
         Touch& touch = state.touches[i];

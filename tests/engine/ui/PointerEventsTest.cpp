@@ -190,6 +190,19 @@ TEST_F(PointerEventsTest, ASecondTapReachesTheSameThingOrNothing)
     EXPECT_EQ(TapAgain(beside), toBelow);
 }
 
+TEST_F(PointerEventsTest, TheSecondTapOfAHandThatPressesLongIsOneToo)
+{
+    Button("below", canvas);
+    const Ref<Object> dialog = Button("dialog", canvas);
+    dialog->GetComponent<ClickListener>()->onEvent = [&] { dialog->SetActive(false); };
+    Touches::ScriptDown(Middle);
+    Step(30);
+    Touches::ScriptUp();
+    Step(6);
+    EXPECT_EQ(std::exchange(calls, {}), (Calls { "dialog.down", "dialog.up", "dialog.click" }));
+    EXPECT_EQ(TapAgain(), Calls());
+}
+
 TEST_F(PointerEventsTest, ATapAfterAShortDragIsAFirstOne)
 {
     for (const auto& [name, x] : { std::pair("left", -50.0f), std::pair("right", 50.0f) }) {
