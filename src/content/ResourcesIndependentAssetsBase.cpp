@@ -143,7 +143,7 @@ void ResourcesIndependentAssetsBase::OnFail(DownLoadTask&, const std::string&)
 {
     GameLog::LogError(url + " 资源下载失败");
     std::erase_if(waiting, [](const engine::Action& action) { return !action.IsAlive(); });
-    if (!waiting.empty()) {
+    if (!waiting.empty() && !std::exchange(isTryingLater, true)) {
         pause = std::clamp(pause * 2, FirstPause, LongestPause);
         engine::Start(TryLater(this, pause));
     }
@@ -153,6 +153,7 @@ engine::Task<> ResourcesIndependentAssetsBase::TryLater(engine::Ref<ResourcesInd
 {
     co_await engine::Seconds(pause);
     if (file) {
+        file->isTryingLater = false;
         file->TryDownLoad();
     }
 }

@@ -55,6 +55,7 @@ private:
     std::shared_ptr<DownLoadTask> downLoadTask;
     std::vector<engine::Action> waiting;
     double pause = 0; // seconds before the last try of a file for which somebody waits
+    bool isTryingLater = false;
 };
 
 } // namespace vistoro

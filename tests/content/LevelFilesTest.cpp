@@ -202,8 +202,15 @@ TEST_F(LevelFilesTest, APictureThatSomebodyWaitsForComesWhenTheServerIsBack)
     main->SetFault("", Fault::NotFound);
     fallback->SetFault("", Fault::NotFound);
     bool isShown = false;
-    Registry().GetMapAsset("a")->GetThumbnailAsset([&](const auto& picture, const auto&) { isShown = bool(picture); });
+    for (int look = 0; look < 10; ++look) { // who comes back often doesn't make it ask more often for ever
+        Registry().GetMapAsset("a")->GetThumbnailAsset(
+            [&](const auto& picture, const auto&) { isShown = bool(picture); });
+        Step(40);
+    }
     EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 70)); // by now it asks less often
+    const std::size_t requests = main->Requests().size();
+    EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 65));
+    EXPECT_LE(main->Requests().size(), requests + 3);
     main->SetFault("", Fault::None);
     EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 35));
     TakeComplaints();

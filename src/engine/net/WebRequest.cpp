@@ -72,7 +72,8 @@ public:
             Set(CURLOPT_PROXY, ""); // none: it would look for the server on a machine of its own
         }
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        // What was asked for over a safe line never comes over one on which anybody can answer.
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, state->url.starts_with("http:") ? "http,https" : "https");
         // Later versions go on asking over a connection that has died, as after a night in another network.
         Set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
         Set(CURLOPT_FOLLOWLOCATION, state->body ? 0L : 1L); // else its headers and its body go to anybody
