@@ -28,6 +28,7 @@ constexpr float HeightInEditor = 172; // pixels
 constexpr float ScreenWidth = 360; // density-independent pixels, on every device
 
 constexpr float PatienceForSettings = 10; // seconds
+constexpr float UntilFirst = 1; // seconds between its room and the banner
 
 } // namespace
 
@@ -93,6 +94,11 @@ void BannerManager::InsideShowBanner()
     }
     if (isLoaded && !std::exchange(hasRoom, true)) {
         EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+        CoroutineTools::Instance()->DelayInvoke({ this, &BannerManager::OnRoomSeen }, UntilFirst);
+    }
+    if (!isRoomSeen) {
+        TalvoSDK::SetBannerAutoRefresh(); // a view that needed the room has ended the search for one
+        return;
     }
     TalvoSDK::SetBannerBackgroundColor(1, 1, 1, 1);
     TalvoSDK::ShowBanner();
@@ -130,6 +136,12 @@ void BannerManager::OnSettingsKnown()
     if (!std::exchange(waitConfig, true)) {
         ShowIfWanted();
     }
+}
+
+void BannerManager::OnRoomSeen()
+{
+    isRoomSeen = true;
+    ShowIfWanted();
 }
 
 void BannerManager::OnFullScreenAdsOver()

@@ -18,8 +18,8 @@ public:
     void ShowBanner(); ///< the screen has room for one; nothing for who has bought off the ads
     void HideBanner(); ///< the screen has no room; a view that comes and goes above it takes a `NoBanner`
 
-    /// Pixels that screens keep free for the banner at their lower edge: none until the first one shows. From
-    /// then on the room stays, so that nothing moves under the player's finger when banners come and go.
+    /// Pixels that screens keep free for the banner at their lower edge: none until a moment before the first one
+    /// shows. From then on the room stays, so that nothing moves under the player's finger when banners come and go.
     static float GetBannerHeight();
 
     void OnCreate() override;
@@ -30,6 +30,7 @@ private:
     void ShowIfWanted();
     void OnBannerLoaded();
     void OnSettingsKnown();
+    void OnRoomSeen();
     void OnFullScreenAdsOver();
     void OnUpdateBannerHeight(const UpdateBannerHeightEvent& event);
     void OnConfigFetched(const OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent&) { OnSettingsKnown(); }
@@ -38,7 +39,8 @@ private:
     bool isNeedShowBanner = false; // the current screen wants it
     int refusals = 0; // of views above it
     bool isLoaded = false; // there is one to show
-    bool hasRoom = false; // one has been shown
+    bool hasRoom = false; // screens keep it free
+    bool isRoomSeen = false; // for so long that no tap on what lay there hits the banner
     // Once a run each.
     bool isStartWaitConfig = false, waitConfig = false; // waits for the settings; has them
     bool timekeeping = false, isLoaderOrTimeOut = false; // waits for the full-screen ads; doesn't any more

@@ -10,11 +10,13 @@
 #include "level/QueueTaskManager.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
+#include "store/ADExtension.h"
 #include "store/BannerManager.h"
 #include "store/ItemStoreViews.h"
 #include "store/LevelStoreView.h"
 #include "store/StoreCells.h"
 #include "store/SubscriptionView.h"
+#include "store/ads/ADLoadingView.h"
 #include "store/ads/ADTipView.h"
 #include "store/ads/ConsentView.h"
 #include "store/ads/TestAds.h"
@@ -94,9 +96,9 @@ TEST_F(AdPolicyTest, TheOfferInALevelIsReportedAsThatOne)
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
 {
     BeginAtHome();
-    EXPECT_EQ(BannerManager::GetBannerHeight() > 0, Banner()->IsActive()) << "no empty strip before the first one";
-    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 15));
-    EXPECT_GT(BannerManager::GetBannerHeight(), 0);
+    ASSERT_TRUE(app->StepUntil([] { return BannerManager::GetBannerHeight() > 0; }, 15));
+    EXPECT_FALSE(Banner()->IsActive()) << "a tap on its way to what lay there would hit it";
+    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 2));
     {
         const NoBanner view;
         BannerManager::Instance()->ShowBanner();
@@ -128,20 +130,42 @@ TEST_F(AdPolicyTest, AFilmPaysEvenIfItsWindowHasClosed)
     EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), magnifiers + 1);
 }
 
+TEST_F(AdPolicyTest, AFilmThatIsAboutToOpenIsNotCalledOff)
+{
+    BeginAtHome();
+    Talvo::LocalAdsMediation& ads = Talvo::LocalAdsMediation::Instance();
+    const auto isReady = [&ads] { return ads.IsReady(Talvo::AdFormat::Rewarded, {}); };
+    ASSERT_TRUE(app->StepUntil(isReady, 15));
+    ads.settings.loadSeconds = 7;
+    ADExtension::ShowADLoadingView("main_radar", {}, {});
+    ASSERT_TRUE(SeeFilm());
+    ADExtension::ShowADLoadingView("main_radar", {}, {});
+    ASSERT_TRUE(app->StepUntil(isReady, 15));
+    const engine::Ref<engine::Object> cancel =
+        ViewMgr::Instance()->GetView<ADLoadingView>()->GetObject().Find("Cancel");
+    EXPECT_TRUE(cancel->IsActive()) << "the wait was long";
+    ads.settings.isDisplayFailing = true;
+    ASSERT_TRUE(app->StepUntil([&] { return !isReady(); }, 1));
+    EXPECT_FALSE(cancel->IsActive());
+    EXPECT_TRUE(app->StepUntil([&] { return cancel->IsActive(); }, 1)) << "it can't be shown";
+    EXPECT_TRUE(Complained("OnRewardedAdFailedToDisplayEvent"));
+}
+
 TEST_F(AdPolicyTest, ThePlayerIsAskedOnceAndNoAdComesBefore)
 {
     asksForConsent = true;
     Start();
     ASSERT_TRUE(
         app->StepUntil([] { return ViewMgr::InstanceExists() && ViewMgr::Instance()->IsViewShow<ConsentView>(); }));
+    const auto press = [](const char* button) {
+        const engine::Ref<ViewBase> view = ViewMgr::Instance()->GetView<ConsentView>();
+        view->GetObject().Find(std::string("Window/Buttons/") + button)->GetComponent<engine::Button>()->Press();
+    };
+    Step(30);
+    press("Allow"); // meant for what was there before
     app->StepUntil([] { return false; }, 15);
     EXPECT_FALSE(Talvo::TalvoSDK::IsAdsReady()) << "who reads slowly has not agreed";
-    ViewMgr::Instance()
-        ->GetView<ConsentView>()
-        ->GetObject()
-        .Find("Window/Buttons/Refuse")
-        ->GetComponent<engine::Button>()
-        ->Press();
+    press("Refuse");
     EXPECT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsAdsReady(); }));
     EXPECT_EQ(engine::Preferences::GetText("DmaResult"), "0100");
     Start();

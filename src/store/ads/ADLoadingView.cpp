@@ -41,8 +41,14 @@ void ADLoadingView::OnShow(const ViewDatas&)
 {
     _isInit = _hasShowAD = false;
     _checkTime = 0;
-    _btnCacnel->GetObject().SetActive(false);
     _loadImage->SetRotate(true);
+    WaitAnew();
+}
+
+void ADLoadingView::WaitAnew()
+{
+    waits.Stop();
+    _btnCacnel->GetObject().SetActive(false);
     waits = StartRoutine(OfferCancel());
 }
 
@@ -76,8 +82,13 @@ void ADLoadingView::OnUpdate()
 void ADLoadingView::ShowFilm()
 {
     _hasShowAD = true;
-    Talvo::ADServiceBase::Instance().ShowRewardedAD(_category, _rewardRewardAction,
-        { this, [this](const std::string&) { _hasShowAD = false; } }, { this, &ADLoadingView::CloseSelf });
+    WaitAnew(); // nobody can call off a film that is about to open
+    const auto failed = [this](const std::string&) {
+        _hasShowAD = false;
+        _btnCacnel->GetObject().SetActive(true);
+    };
+    Talvo::ADServiceBase::Instance().ShowRewardedAD(
+        _category, _rewardRewardAction, { this, failed }, { this, &ADLoadingView::CloseSelf });
 }
 
 } // namespace vistoro

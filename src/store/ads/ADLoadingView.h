@@ -34,6 +34,7 @@ public:
 
 private:
     void ShowFilm();
+    void WaitAnew();
     engine::Task<> OfferCancel();
 
     engine::Ref<engine::Button> _btnCacnel;

@@ -22,6 +22,7 @@ public:
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
     void OnInitView() override;
+    void OnShow(const ViewDatas&) override { SwallowFirstTaps(WhileTapping); } // it comes when the service answers
     void Back() override { } // no answer is no consent, and no refusal
 
 private:
