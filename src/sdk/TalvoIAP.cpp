@@ -108,6 +108,7 @@ ProductInfo TalvoIAP::InfoOf(const ProductSetting& setting) const
     info.Price = setting.Price;
     const StoreProduct* product = AtStore(info.Id);
     info.PaidUntil = product != nullptr ? product->paidUntil : 0;
+    info.HasFreeTrial = product != nullptr && product->hasFreeTrial;
     if (product != nullptr && !product->currencyCode.empty()) {
         info.Price = product->price;
         info.CurrencyCode = product->currencyCode;
@@ -264,6 +265,9 @@ void TalvoIAP::OnPurchaseFailed(const std::string& productId, const std::string&
     current.reset();
     End(name, false);
     TalvoSDK::Callbacks().IAP.OnPurchaseFailed(name, reason);
+    if (reason == PurchaseFacade::BuyFail_DuplicateTransaction) { // bought on another device since the start
+        Restore();
+    }
 }
 
 void TalvoIAP::End(const std::string& productName, bool isSuccess)

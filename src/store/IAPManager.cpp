@@ -214,7 +214,11 @@ void IAPManager::OnPurchaseEnd(const std::string& productName, bool isSuccess)
 void IAPManager::OnPurchaseFailed(const std::string& productName, const std::string& reason)
 {
     GameLog::Log("[TalvoCallback][OnPurchaseFailed] productName:" + productName + ", reason:" + reason);
-    if (reason == TalvoSDK::BuyFail_Pending) {
+    // Premium maps share a product, so the one that waits may be another.
+    const std::string category = TalvoSDKService::GetIAPCategory();
+    const bool isOther = category.starts_with(TalvoSDKService::PremiumMapCategory)
+        && !TalvoSDK::IsPurchasePending(productName, category);
+    if (reason == TalvoSDK::BuyFail_Pending && !isOther) {
         TalvoSDKService::IAPBuyPendingTip();
     } else {
         TalvoSDKService::IAPBuyFailTip();

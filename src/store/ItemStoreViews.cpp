@@ -211,11 +211,22 @@ void ItemStoreView2::Describe(engine::Type<ItemStoreView2>& type)
     type.Operation("OpenOffer", &ItemStoreView2::OpenOffer);
 }
 
+void ItemStoreView2::OnInitView()
+{
+    ItemStoreView::OnInitView();
+    EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, [this](const auto&) { ShowOfferPrice(); } });
+}
+
 bool ItemStoreView2::HasOffer()
 {
     const IAPProduct* product = IAPConfig::Instance()->GetProductByName(Config()->subscription);
     return product && product->type != Talvo::ProductType::Consumable && !TalvoSDKService::Instance().IsSubscribed()
         && !PlayerDataMgr::Instance().IsNoAD();
+}
+
+void ItemStoreView2::ShowOfferPrice()
+{
+    offerPrice->SetText(TalvoSDKService::GetProductPriceString(Config()->subscription));
 }
 
 std::vector<std::string> ItemStoreView2::Choices() const
@@ -242,7 +253,7 @@ void ItemStoreView2::Refresh()
     ShowProducts(choices);
     RefreshSingles();
     offer->SetActive(HasOffer());
-    offerPrice->SetText(TalvoSDKService::GetProductPriceString(Config()->subscription));
+    ShowOfferPrice();
     int place = 0;
     for (const std::string& choice : choices) {
         if (const engine::Ref<engine::Object> cell = CellOf(choice)) {

@@ -85,12 +85,14 @@ public:
     static void Describe(engine::Type<ItemStoreView2>& type);
 
     void OpenOffer();
+    void OnInitView() override;
     void OnClose() override;
 
 private:
     void Refresh() override;
     void OnTaken(const std::string& choice) override;
     static bool HasOffer();
+    void ShowOfferPrice();
     std::vector<std::string> Choices() const; ///< in their order
     engine::Ref<engine::Object> CellOf(const std::string& choice) const; ///< none: there were too few
 

@@ -14,6 +14,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
 #include "services/Analytics.h"
 #include "services/IAPDefine.h"
@@ -34,9 +35,12 @@ constexpr int MonthGift = 10; // of each prop
 /// The benefits, in the order of their rows.
 enum Row { NoAds, Coins, CheaperProps, Energy, GiftHints, GiftHourglasses, FreeTrial };
 
+/// The store has the last word: whoever has had the free days on another device pays at once.
 bool HasFreeTrial(const std::string& id)
 {
-    return IAPDefine::IsYearSubscriptionProduct(id) && !PlayerDataMgr::Instance().HasTryFreeTrial();
+    const auto product = Talvo::TalvoSDK::GetProductInfoById(id);
+    const bool isGiven = product && product->HasFreeTrial && !PlayerDataMgr::Instance().HasTryFreeTrial();
+    return isGiven && IAPDefine::IsYearSubscriptionProduct(id);
 }
 
 bool BringsMonthGift(const std::string& id)
@@ -212,7 +216,7 @@ void SubscriptionOffer::RefreshRows(const std::string& id)
         weekPriceText->GetObject().SetActive(isSubscription);
     }
     if (freeTrialText) {
-        freeTrialText->SetActive(!PlayerDataMgr::Instance().HasTryFreeTrial());
+        freeTrialText->SetActive(HasFreeTrial(IAPDefine::GetYearSubscriptionID()));
     }
 }
 

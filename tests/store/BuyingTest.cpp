@@ -190,6 +190,19 @@ TEST_F(BuyingTest, AMapThatIsApprovedDaysLaterIsTheOneThatWasBought)
     EXPECT_EQ(Manager().CompassCount(), 1) << "it is not brought again";
 }
 
+TEST_F(BuyingTest, OnlyTheMapThatWaitsIsSaidToWait)
+{
+    settings.outcome = Talvo::LocalStoreFront::ApproveLater;
+    Open();
+    for (const auto& [map, tip] : { std::pair("p", "iap/buy_pending"), std::pair("q", "iap/buy_fail") }) {
+        ASSERT_TRUE(app->StepUntil([] { return Tip().empty(); }));
+        TalvoSDKService::SetIAPCategory(std::string(TalvoSDKService::PremiumMapCategory) + map);
+        Buy(PremiumMap);
+        ASSERT_TRUE(app->StepUntil([] { return !Tip().empty(); }));
+        EXPECT_EQ(Tip(), ILUtil::Translate(tip));
+    }
+}
+
 /// Some stores call it that from the first moment on. Offers close when it is, and would do so under the buyer's hands.
 TEST_F(BuyingTest, WhatIsBeingBoughtIsNotOnItsWayYet)
 {
@@ -309,6 +322,15 @@ TEST_F(BuyingTest, FreshDataGetBackWhatIsOwnedWithoutANewPayment)
     EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed()) << "it has run out";
     ASSERT_TRUE(app->StepUntil([] { return TalvoSDK::IsIAPReady(); }));
     EXPECT_FALSE(TalvoSDKService::Instance().IsSubscribed());
+}
+
+TEST_F(BuyingTest, WhatWasBoughtOnAnotherDeviceComesWithATapOnIt)
+{
+    Open();
+    Buy("iap_noads_999");
+    Manager().SetIsNoAD(false); // this one hasn't heard of it
+    Buy("iap_noads_999");
+    EXPECT_TRUE(app->StepUntil([] { return Manager().IsNoAD(); }, 2));
 }
 
 TEST_F(BuyingTest, WhatNobodyCanGiveIsKeptByTheStore)

@@ -186,6 +186,21 @@ TEST_F(StoreViewsTest, ARowMayBeginWithWhatWasTakenLast)
     EXPECT_EQ(order(openRow(PropsType::Magnifier)), "Offer Pack1 Pack2 Pack3 Film ForCoins ");
 }
 
+TEST_F(StoreViewsTest, ARowThatWasOpenBeforeTheStoreAnswersTakesItsPrices)
+{
+    settings.currency = "JPY";
+    settings.answerSeconds = 3;
+    BeginWithStore();
+    engine::Object::Create("LevelManager")->AddComponent<LevelManager>();
+    ViewMgr::Instance()->ShowView<ItemStoreView2>({ .data = ViewDatas::Of(PropsType::Magnifier) });
+    const auto row = Await<ItemStoreView2>();
+    EXPECT_FALSE(Talvo::TalvoSDK::IsIAPReady());
+    ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsIAPReady(); }));
+    for (const auto& text : row->GetObject().FindComponents<engine::Label>()) {
+        EXPECT_EQ(text->Text().find('$'), std::string::npos) << text->GetObject().Path();
+    }
+}
+
 TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
 {
     Open();
@@ -196,6 +211,9 @@ TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
     EXPECT_THROW(ILConsts::GetSubscriptionTermsText("iap_subscription_1499", "1"), engine::Failure);
     GameConfig::GetConfig<SubscriptionConfig>()->discount = 85;
     EXPECT_EQ(CoinPrice::Reduced(50), 42);
+    SubscriptionOffer::Show("popup", "iap_subscription_9999");
+    EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Benefits/FreeDays/Text"),
+        ILUtil::Translate("store.free_days"));
 }
 
 TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
@@ -205,6 +223,21 @@ TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
     SubscriptionOffer::Show("popup", IAPDefine::GetRemoveADName());
     EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Terms"),
         ILUtil::Translate("iap/remove_ad_tip"));
+}
+
+/// On a new phone the game has heard of none, but the store would charge at once.
+TEST_F(StoreViewsTest, FreeDaysAreOfferedToWhomTheStoreGivesThem)
+{
+    const auto buttonOfTheYear = [this] {
+        Open();
+        SubscriptionOffer::Show("popup", "iap_subscription_9999");
+        return TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Buy/Label");
+    };
+    EXPECT_EQ(buttonOfTheYear(), "3 days free");
+    app.reset();
+    WriteData("Outside/purchases.json",
+        R"([ { "productId": "zq.a.iap.subscription.9999", "transactionId": "1", "expires": 1, "isConfirmed": true } ])");
+    EXPECT_EQ(buttonOfTheYear(), "Subscribe");
 }
 
 /// Coins, then the gift of the first month, then back to where the player was.

@@ -33,6 +33,7 @@ struct ProductInfo {
     std::string CurrencyCode = "$"; ///< ISO, as soon as the store has answered
     std::string LocalizedPriceString; ///< as the store writes it
     std::int64_t PaidUntil = 0; ///< seconds since 1970, of a running subscription
+    bool HasFreeTrial = false; ///< the store would give this buyer its free days
 };
 
 /// Something that was paid for. The store brings it until the game has it safe on disk, so the

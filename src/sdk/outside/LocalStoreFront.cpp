@@ -155,8 +155,11 @@ const LocalStoreFront::Bought* LocalStoreFront::OwnedForGood(const std::string& 
 
 std::vector<StoreProduct> LocalStoreFront::Products() const
 {
+    const bool isNewSubscriber =
+        std::none_of(purchases.begin(), purchases.end(), [](const Bought& one) { return one.expires != 0; });
     std::vector<StoreProduct> now = products;
     for (StoreProduct& product : now) {
+        product.hasFreeTrial = isNewSubscriber && product.type == ProductType::Subscription;
         if (const Bought* owned = OwnedForGood(product.id)) {
             product.receipt = owned->transactionId;
             product.paidUntil = owned->expires;

@@ -15,6 +15,7 @@ struct StoreProduct {
     std::string id;
     ProductType type = ProductType::Consumable;
     bool isAvailable = false; ///< can be bought now
+    bool hasFreeTrial = false; ///< this buyer would get its free days, having had none on any device
     double price = 0;
     std::string priceText; ///< "4,99 €"
     std::string currencyCode; ///< ISO
