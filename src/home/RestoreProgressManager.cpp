@@ -6,6 +6,7 @@
 #include "core/FileTools.h"
 #include "core/GameLog.h"
 #include "core/ILUtil.h"
+#include "core/NetworkUtil.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "core/WaitLoadingView.h"
@@ -77,7 +78,7 @@ void OnRefused(const std::string& message)
 engine::Task<> UpdateLists()
 {
     const auto lists = GameConfig::GetConfig<TypesMapConfig>();
-    if (!lists->isFetchConfigSuccess || !lists->HasGenerations()) {
+    if (!lists->isFetchConfigSuccess || !lists->HasGenerations() || !NetworkUtil::IsNetAvaliable()) {
         co_return;
     }
     const auto isUpdated = std::make_shared<bool>(false);

@@ -7,6 +7,8 @@
 #include "data/MainMapListViewManager.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelView.h"
@@ -105,6 +107,22 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     EXPECT_TRUE(State().mysteryMapId.empty());
 }
 
+TEST_F(ChooseLevelTest, ThePictureThatIsTappedInTheLessonIsChosen)
+{
+    Begin(0);
+    const auto view = Open("hawaii_evening");
+    Press(view, "Tap");
+    Press(view, "Tap");
+    const auto picture = view->GetObject().Find("Sheet/Content/LeftBox/Picture/Thumbnail");
+    engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(picture->GetTransform().Position()));
+    Step(5);
+    Press(view, "Play");
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
+    Step(30);
+    Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    EXPECT_TRUE(IsOnTheWayTo("hawaii_evening"));
+}
+
 TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
 {
     WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
@@ -125,6 +143,30 @@ TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
     EXPECT_TRUE(State().isOpenMysteryMap);
     Press(view, "Play"); // asks whether it shall be this one
     EXPECT_EQ(Coins(), 50) << "the button still said 100";
+}
+
+/// The card's button may have been just there.
+TEST_F(ChooseLevelTest, ASecondTapOnTheCardDrawsNoOtherMap)
+{
+    WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
+    WriteData(
+        "NativeData/ChooseLevelViewModel.json", R"({ "mysteryMapId": "newyork_winter", "isOpenMysteryMap": true })");
+    Begin(300);
+    ViewMgr::Instance()->ShowView<ChooseLevelView>(
+        { .data = ViewDatas::Of(std::string("hawaii_evening")), .isSync = true });
+    const auto tapAgain = [&] {
+        const auto button =
+            ViewMgr::Instance()->GetView<ChooseLevelView>()->GetObject().Find("Sheet/Content/RightBox/Again");
+        engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(button->GetTransform().Position()));
+        Step();
+        engine::Touches::ScriptUp();
+        Step(40);
+    };
+    Step(28);
+    tapAgain();
+    EXPECT_EQ(Coins(), 300);
+    tapAgain();
+    EXPECT_EQ(Coins(), 200);
 }
 
 TEST_F(ChooseLevelTest, AnotherMapComesForOneThatWasPaidForAndTakenBack)

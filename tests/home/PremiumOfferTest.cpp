@@ -73,6 +73,24 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     EXPECT_EQ(Talvo::LocalStoreFront::Instance().Purchases().size(), 1u);
 }
 
+/// Its button may have been just where the offer has the price.
+TEST_F(PremiumOfferTest, ASecondTapOnTheCardBuysNothing)
+{
+    Begin();
+    const engine::Ref<engine::Object> coins = OpenOffer()->GetObject().Find("Window/Coins");
+    const auto tap = [&] {
+        engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(coins->GetTransform().Position()));
+        Step();
+        engine::Touches::ScriptUp();
+        Step(20);
+    };
+    Step(28);
+    tap();
+    EXPECT_EQ(Player().Coin(), 9000);
+    tap();
+    EXPECT_EQ(Player().Coin(), 4000);
+}
+
 /// The time of a discount may run out while a finger is on its way, or under it.
 TEST_F(PremiumOfferTest, APressPaysNoPriceThatItsPlayerHasNotSeen)
 {

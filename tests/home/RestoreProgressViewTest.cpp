@@ -1,10 +1,13 @@
 #include "home/RestoreProgressView.h"
 
 #include "core/ViewMgr.h"
+#include "core/WaitLoadingView.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/net/Network.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "home/BackgroundView.h"
+#include "home/RestoreProgressManager.h"
 #include "home/challenges/ChallengeTypeItem.h"
 #include "home/events/EventsItem.h"
 #include "hud/LevelPauseView.h"
@@ -59,6 +62,11 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
         return home->GetObject().FindComponent<EventsItem>(true)->GetObject().IsActive();
     };
     EXPECT_FALSE(areEventsOpen());
+    engine::Network::SetReachability(engine::Reachability::None);
+    RestoreProgressManager::OnRestoreProgressBtnClick();
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<WaitLoadingView>(); }, 2))
+        << "no list can come";
+    engine::Network::SetReachability({});
     Press("Restore");
     EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 30));
     EXPECT_TRUE(areEventsOpen());

@@ -16,6 +16,7 @@
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
+#include "engine/input/Touches.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
@@ -94,6 +95,7 @@ void ChooseLevelView::OnInitView()
 void ChooseLevelView::OnShow(const ViewDatas& datas)
 {
     halfPageAnimation->ShowAnimation();
+    SwallowFirstTaps(WhileTapping); // the card's button may have been where another picture costs coins
     EventMgr::Instance().Raise(CoinLabelViewToTop(true));
     leftMapId = datas.Get<std::string>(0);
     thisLevelNum = GameGlobalData::Instance().GetViewIndex(EMainType::Free, leftMapId) + 1;
@@ -263,6 +265,9 @@ void ChooseLevelView::OnGuideStep(int step)
     } else if (step == 1) {
         ChooseLevelModel::Instance().Reveal(0);
         ShowRevealed();
+    } else { // the tap that ends the lesson may be on the one they like better
+        const auto leftBox = engine::RectTransform::Of(&left.button->GetObject());
+        Select(!leftBox->ContainsScreenPoint(engine::Touches::PointerPosition()));
     }
 }
 

@@ -102,6 +102,7 @@ void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_
     ShowMapName(titleText, mapId);
     ShowMapPicture(mainImage, level->finditMapAsset);
     RefreshUi();
+    SwallowFirstTaps(WhileTapping); // the card's button may have been where this one takes the coins
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &AdvancedMapPurchaseView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(TalvoSDKService::PremiumMapCategory + mapId);
     Analytics::IAPImp();
