@@ -33,9 +33,12 @@ bool WhereIsRemoteConfig::WhereIsOpen() const
 
 void WhereIsRemoteConfig::OnFetchConfigSuccess()
 {
-    if (event_open != 1) { // nobody can win the season's cards now: its days are still to come
-        const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
-        season->startTime = engine::Calendar::Now();
+    if (event_open == 1) {
+        return;
+    }
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    if (season->GetCollectionProgress() < season->GetAllCardPassCount()) {
+        season->startTime = engine::Calendar::Now(); // nobody can win its cards now: its days are still to come
         season->Save(false);
     }
 }

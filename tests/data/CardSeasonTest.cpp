@@ -148,6 +148,19 @@ TEST_F(CardSeasonTest, NobodyLosesTheirSeasonByASwitch)
     EXPECT_EQ(Season().GetCollectionProgress(), 1);
 }
 
+TEST_F(CardSeasonTest, WhoHasWonASeasonsCardsGetsTheNextOnesInTimeWhateverTheSwitch)
+{
+    Begin();
+    Season().collectionProgress = Season().GetAllCardPassCount();
+    const auto config = GameConfig::GetConfig<WhereIsRemoteConfig>();
+    config->event_open = 0;
+    engine::Calendar::Set({ 2026, 3, 13 }, false);
+    config->OnFetchConfigSuccess();
+    engine::Calendar::Set({ 2026, 3, 16 }, false);
+    Season().RefreshCountDown();
+    EXPECT_EQ(Season().GetCollectionProgress(), 0);
+}
+
 TEST_F(CardSeasonTest, WhoHasAllCardsIsNotCalledToTheNextSeason)
 {
     cards = 3;

@@ -102,9 +102,10 @@ void LevelChestWidget::OnDisable()
 void LevelChestWidget::OnStart()
 {
     const GameType mode = LevelManager::Instance()->currentGameType;
-    ChestSystem& chests = ChestSystem::Instance();
+    // Elsewhere nobody asks for chests, which would begin a ladder.
+    const bool hasChests = mode == GameType::FindIt || mode == GameType::Match;
     // One that was earned is still handed over when the settings have ended the chests.
-    if ((mode != GameType::FindIt && mode != GameType::Match) || (!chests.IsEnable() && !chests.NextReward())) {
+    if (!hasChests || (!ChestSystem::Instance().IsEnable() && !ChestSystem::Instance().NextReward())) {
         GetObject().SetActive(false);
         return;
     }
