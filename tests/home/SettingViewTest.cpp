@@ -13,6 +13,7 @@
 #include "engine/ui/Toggle.h"
 #include "home/settings/LikeVistoroPopupView.h"
 #include "rating/MailTemplate.h"
+#include "sdk/TalvoSettings.h"
 #include "support/GameViews.h"
 #include "widgets/SoundSwitches.h"
 
@@ -76,9 +77,10 @@ TEST_F(SettingViewTest, DevelopersTapTenTimesAndKnowTheCode)
     EXPECT_FALSE(engine::OptionsConsole::IsVisible());
     tap(1);
     ASSERT_TRUE(engine::OptionsConsole::IsVisible());
-    type("1111");
+    const std::string& code = Talvo::TalvoSettings::Instance().ConsoleSetting.EntryCode;
+    type(std::string(code.size(), '1'));
     EXPECT_FALSE(SROptions::IsOpenCheat());
-    type("2580");
+    type(code);
     EXPECT_TRUE(SROptions::IsOpenCheat());
 }
 
