@@ -23,6 +23,7 @@
 #include "store/ads/ADButton.h"
 #include "store/ads/ADLoadingView.h"
 #include "store/ads/ADTipView.h"
+#include "store/ads/ADWait.h"
 #include "store/ads/ConsentView.h"
 #include "store/ads/TestAds.h"
 
@@ -65,6 +66,7 @@ void RegisterStoreTypes()
     engine::TypeRegistry::Register<ADButton>();
     engine::TypeRegistry::Register<ADLoadingView>();
     engine::TypeRegistry::Register<ADTipView>();
+    engine::TypeRegistry::Register<ADWait>();
     engine::TypeRegistry::Register<ConsentView>();
     engine::TypeRegistry::Register<TestAds>();
 }

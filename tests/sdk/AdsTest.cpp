@@ -22,7 +22,7 @@ protected:
     AdsTest()
     {
         Talvo::Analytics::OnFirebaseInitCompleted(); // events reach it at once
-        ads.settings.loadSeconds = 0;
+        ads.settings.loadSeconds = ads.settings.displaySeconds = 0;
         ads.SetStage([this](const AdInfo&) { Stage(); }, [](const LocalAdsMediation::Banner&) {});
     }
     void Start()

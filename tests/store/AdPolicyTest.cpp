@@ -4,8 +4,11 @@
 #include "data/NoADPopupConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Preferences.h"
+#include "hud/LevelPauseView.h"
 #include "level/LevelManager.h"
 #include "level/QueueTaskManager.h"
 #include "sdk/TalvoSDK.h"
@@ -22,6 +25,7 @@
 #include "store/ads/TestAds.h"
 #include "support/LevelApp.h"
 #include "support/ToldEvents.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 
@@ -53,6 +57,44 @@ TEST_F(AdPolicyTest, AnAdComesWhenItsTimeHasComeAndTheLevelWaits)
     EXPECT_EQ(engine::Clock::Scale(), 1);
     EXPECT_EQ(NoADPopupConfig::SeeInterNum(), seen + 1);
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ADTipView>());
+}
+
+/// On a phone it shows up to some seconds after it was asked to: a tap on the level would hit it.
+TEST_F(AdPolicyTest, NobodyPlaysOnUntilTheAnnouncedAdShows)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    const auto isStill = [] { return engine::Clock::Scale() == 0; };
+    const auto announce = [&](double secondsUntilAd) {
+        Talvo::LocalAdsMediation::Instance().settings.displaySeconds = secondsUntilAd;
+        ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsInterstitialAdReady(); }, 5));
+        ADExtension::TryShowInterstitialViewAD({});
+        ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ADTipView>(); }));
+        ASSERT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<ADTipView>(); }, 2));
+    };
+    const auto tapPause = [&] {
+        const engine::Ref<engine::Object> pause = LevelScreen::Current()->GetObject().Find("Safe/Pause");
+        engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(pause->GetTransform().Position()));
+        Step(30);
+        return ViewMgr::Instance()->IsViewShow<LevelPauseView>();
+    };
+    announce(2);
+    EXPECT_FALSE(tapPause());
+    EXPECT_TRUE(isStill());
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_FALSE(isStill());
+
+    announce(10);
+    EXPECT_TRUE(app->StepUntil([&] { return !isStill(); }, 3.1)) << "nobody is kept from playing for longer";
+    EXPECT_TRUE(tapPause());
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_FALSE(isStill());
+
+    Talvo::LocalAdsMediation::Instance().settings.isDisplayFailing = true;
+    announce(0);
+    EXPECT_TRUE(app->StepUntil([&] { return !isStill(); }, 0.1));
+    EXPECT_TRUE(Complained("InterstitialFailedToDisplayEvent"));
 }
 
 TEST_F(AdPolicyTest, NoAdComesToWhoHasBoughtThemOffWhileItWaited)

@@ -31,6 +31,7 @@ void AdsSettings::Describe(engine::Type<AdsSettings>& type)
     type.Field("loadSeconds", &AdsSettings::loadSeconds);
     type.Field("isRefusing", &AdsSettings::isRefusing);
     type.Field("isSilent", &AdsSettings::isSilent);
+    type.Field("displaySeconds", &AdsSettings::displaySeconds);
     type.Field("isDisplayFailing", &AdsSettings::isDisplayFailing);
     type.Field("filmSeconds", &AdsSettings::filmSeconds);
     type.Field("interstitialSeconds", &AdsSettings::interstitialSeconds);
@@ -114,7 +115,7 @@ void LocalAdsMediation::Show(AdFormat format, const std::string& unitId, const s
 {
     isLoaded[Index(format)] = false;
     film = Describe(format, unitId, placement);
-    AnswerAfter(0, [this] {
+    AnswerAfter(settings.displaySeconds, [this] {
         if (settings.isDisplayFailing || !filmStage.IsAlive()) {
             FailToShow();
         } else {

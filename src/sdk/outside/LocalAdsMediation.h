@@ -23,6 +23,7 @@ struct AdsSettings {
     double loadSeconds = 1; ///< real time until an ad has loaded
     bool isRefusing = false; ///< there are no ads to be had
     bool isSilent = false; ///< a load is never answered
+    double displaySeconds = 0.3; ///< from being asked to until a full-screen ad shows
     bool isDisplayFailing = false;
     double filmSeconds = 10, interstitialSeconds = 5;
     double closeSeconds = 3; ///< until the player may close either

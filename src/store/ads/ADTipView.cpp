@@ -6,8 +6,8 @@
 #include "engine/types/Type.h"
 #include "level/GameTouchManager.h"
 #include "level/LevelManager.h"
-#include "sdk/runtime/ads/ADServiceBase.h"
 #include "services/analytics/EventForms.h"
+#include "store/ads/ADWait.h"
 #include "widgets/RotateSelf.h"
 
 namespace vistoro {
@@ -66,7 +66,7 @@ engine::Task<> ADTipView::ShowAdSoon()
     const std::string category = GetInterstitialADCategory();
     GameGlobalData::LocalData().SetHaveSeeInterAD(true);
     CloseSelf(); // the queue goes on, and the ad is counted
-    Talvo::ADServiceBase::Instance().ShowInterstitialAD(category, dismissAction);
+    ADWait::Instance()->ShowInterstitial(category, dismissAction);
 }
 
 void ADTipView::OnClose()

@@ -1,7 +1,6 @@
 #include "store/ads/TestAds.h"
 
 #include "core/ILUtil.h"
-#include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/render/Screen.h"
@@ -74,10 +73,7 @@ void TestAds::OpenFilm(const Talvo::AdInfo& ad)
     time = 0;
     isSeen = false;
     isPlaying = true;
-    gameSpeed = engine::Clock::Scale();
-    engine::Clock::SetScale(0);
-    wasBackDisabled = ViewMgr::DisableBack();
-    ViewMgr::SetDisableBack(true);
+    standstill.emplace();
     film->SetActive(true);
     ShowProgress();
     Mediation().OnFilmOpen();
@@ -118,8 +114,7 @@ void TestAds::CloseFilm()
     if (!std::exchange(isPlaying, false)) {
         return;
     }
-    engine::Clock::SetScale(gameSpeed);
-    ViewMgr::SetDisableBack(wasBackDisabled);
+    standstill.reset();
     if (film) {
         film->SetActive(false);
     }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/Standstill.h"
 #include "engine/scene/Component.h"
+
+#include <optional>
 
 namespace engine {
 class Button;
@@ -45,8 +48,7 @@ private:
     bool isPlaying = false;
     bool hasReward = false, isSeen = false;
     double time = 0, length = 0; // seconds
-    float gameSpeed = 1; // before the film
-    bool wasBackDisabled = false;
+    std::optional<Standstill> standstill;
 };
 
 } // namespace vistoro

@@ -215,6 +215,7 @@ void ADServiceBase::Show(FullScreenAd& ad, const std::string& placement)
 {
     ad.category = placement;
     ad.since = Now();
+    ad.isOpening = true;
     mediation.Show(ad.format, ad.unitId, placement);
 }
 
@@ -280,14 +281,19 @@ void ADServiceBase::OnLoadFailed(const AdInfo& ad, int code, const std::string& 
 
 void ADServiceBase::OnDisplayed(const AdInfo& ad)
 {
-    const bool isBanner = ad.format == AdFormat::Banner;
-    (isBanner ? Banner : Of(ad).track)
-        .displayed(AdParams(ad, isBanner ? bannerCategory : Of(ad).category).ToAdImpData());
+    if (ad.format == AdFormat::Banner) {
+        Banner.displayed(AdParams(ad, bannerCategory).ToAdImpData());
+        return;
+    }
+    FullScreenAd& shown = Of(ad);
+    shown.isOpening = false;
+    shown.track.displayed(AdParams(ad, shown.category).ToAdImpData());
 }
 
 void ADServiceBase::OnDisplayFailed(const AdInfo& ad, int code, const std::string& message)
 {
     FullScreenAd& failed = Of(ad);
+    failed.isOpening = false;
     const bool isFilm = ad.format == AdFormat::Rewarded;
     const std::string event = isFilm ? "OnRewardedAdFailedToDisplayEvent" : "InterstitialFailedToDisplayEvent";
     Log::Warning(engine::Format("{} AdLoadFailureInfo:{}, Message: {}", event, code, message));

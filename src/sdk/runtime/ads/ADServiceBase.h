@@ -37,6 +37,7 @@ public:
     bool IsInterstitialADReady() const { return interstitial.IsReady(mediation); }
     void RequestInterstitialAD() { Request(interstitial); }
     void ShowInterstitialAD(const std::string& placement, engine::Action onDismissed);
+    bool IsInterstitialOpening() const { return interstitial.isOpening; } ///< it doesn't cover the screen yet
 
     bool IsRewardedADReady() const { return rewarded.IsReady(mediation); }
     void RequestRewardedAD() { Request(rewarded); }
@@ -74,6 +75,7 @@ private:
         std::string unitId;
         const AdTrackers& track; ///< its events
         bool isLoading = false;
+        bool isOpening = false; ///< from being asked to until it shows, or fails to
         int retryAttempt = 0;
         double since = 0; ///< when the load, or the show, began
         std::string category = {}; ///< the place in the game that asked
