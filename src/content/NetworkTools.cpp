@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <cmath>
 
 namespace vistoro {
 
@@ -23,7 +24,21 @@ namespace {
 /// Megabytes that downloads leave on the disk: the player's progress needs them.
 constexpr std::int64_t KeptFree = 50;
 
+/// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
+/// whole size: after the first ones the hosts take turns, with a longer pause after each.
+struct Damage {
+    void Count()
+    {
+        constexpr double FirstPause = 60, LongestPause = 16 * 60; // seconds
+        pauseEnd = engine::Clock::UnscaledTime() + std::min(std::ldexp(FirstPause, answers++), LongestPause);
+    }
+
+    int answers = 0;
+    double pauseEnd = 0; // unscaled time
+};
+
 struct State {
+    std::map<std::string, Damage> damages; // by the file's place
     std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
     std::vector<NetworkTools::Task> dowingTasks;
     std::int64_t forwardFrame = 0; // the latest one in which tasks have moved forward,
@@ -47,7 +62,7 @@ bool IsWebPage(std::string_view answer)
 }
 
 /// What is wrong with the answer; empty: nothing.
-engine::Task<std::string> FailureOf(engine::WebRequest request, FileCheck check)
+engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Task task)
 {
     if (!request.Succeeded()) {
         co_return request.Failure();
@@ -58,11 +73,12 @@ engine::Task<std::string> FailureOf(engine::WebRequest request, FileCheck check)
     if (IsWebPage(request.Text())) {
         co_return "The answer is a web page";
     }
-    if (check) {
-        const engine::OnThread checking([check, request] { check(request.Bytes()); });
+    if (task->Check) {
+        const engine::OnThread checking([check = task->Check, request] { check(request.Bytes()); });
         try {
             co_await checking;
         } catch (const std::exception& failure) {
+            TheState().damages[task->FilePath()].Count();
             co_return std::string("The file is damaged: ") + failure.what();
         }
     }
@@ -116,19 +132,28 @@ engine::Task<> Download(NetworkTools::Task task)
         Fail(task, "The disk is nearly full");
         co_return;
     }
+    const Damage known = TheState().damages[task->FilePath()];
+    if (engine::Clock::UnscaledTime() < known.pauseEnd) {
+        Fail(task, "The file was damaged a moment ago");
+        co_return;
+    }
     std::string failure;
-    for (int tryNumber = 0; tryNumber < task->RestartCount(); ++tryNumber) {
+    for (int i = 0; i < task->RestartCount(); ++i) {
+        const int tryNumber = (known.answers + i) % task->RestartCount();
         task->SetStatus(DownLoadTaskStatus::DownLoading);
         engine::WebRequest request = task->CreateRequest(tryNumber);
         task->LogInfo("开始请求", LogKind::Log);
         request.Send();
         co_await request;
 
-        engine::Task<std::string> checking = FailureOf(request, task->Check);
+        engine::Task<std::string> checking = FailureOf(request, task);
         failure = co_await checking;
         if (!failure.empty()) {
             task->LogInfo("下载失败 error:" + failure, LogKind::Error);
             FirebaseUtil::LogMessage("ID:" + task->GetID() + " Task Download Fail, error:" + failure, true);
+            if (known.answers > 0 && TheState().damages[task->FilePath()].answers > known.answers) {
+                break; // the other host has the next turn
+            }
             continue;
         }
         try {
@@ -145,6 +170,7 @@ engine::Task<> Download(NetworkTools::Task task)
         }
         task->LogInfo("下载完成", LogKind::Warning);
         task->SetData(request);
+        TheState().damages.erase(task->FilePath());
         End(task, DownLoadTaskStatus::Complete);
         task->OnSucceedCallBack(*task);
         co_return;

@@ -195,6 +195,38 @@ TEST_F(LevelFilesTest, OneWrongByteCostsATry)
     TakeComplaints();
 }
 
+/// Each answer costs the whole file, which may be large, and a player may wait for it for long.
+TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepaired)
+{
+    BeginOnline();
+    ServeMap();
+    main->SetFault("base/map", Fault::Damaged);
+    fallback->SetFault("base/map", Fault::Damaged);
+    const auto map = Registry().GetMapAsset("a");
+    const auto waitFor = [&](int minutes) {
+        for (int i = 0; i < 4 * minutes; ++i) {
+            map->TryDownLoadAssets();
+            if (app->StepUntil([&] { return map->IsAvailable(); }, 15)) {
+                return true;
+            }
+            map->TryCancelDownload(); // the player leaves, and comes back
+        }
+        return false;
+    };
+    const auto answers = [&] {
+        const auto isMap = [](const std::string& path) { return path.find("base/map") != path.npos; };
+        const auto atMain = main->Requests(), atFallback = fallback->Requests();
+        return std::ranges::count_if(atMain, isMap) + std::ranges::count_if(atFallback, isMap);
+    };
+    EXPECT_FALSE(waitFor(60));
+    EXPECT_LE(answers(), 7);
+    fallback->SetFault("base/map", Fault::None); // one of them is enough
+    EXPECT_TRUE(waitFor(35));
+    map->DeleteLevelFiles();
+    EXPECT_TRUE(waitFor(1));
+    TakeComplaints();
+}
+
 TEST_F(LevelFilesTest, APictureThatSomebodyWaitsForComesWhenTheServerIsBack)
 {
     BeginOnline();
