@@ -9,7 +9,7 @@
 namespace vistoro {
 
 /// A phone shows a full-screen ad up to some seconds after it was asked to. Until then nobody plays on, or their next
-/// tap would be one on the ad: no touch does anything, and the game stands still.
+/// tap would be one on the ad: no touch does anything, and the game stands still, so that the notice's veil stays, too.
 class ADWait : public ComponentSingleton<ADWait> {
 public:
     static void Describe(engine::Type<ADWait>& type);
