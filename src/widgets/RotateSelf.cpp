@@ -22,7 +22,7 @@ void RotateSelf::OnUpdate()
 {
     if (isRotate) {
         const engine::Vector3 angles = GetTransform().LocalAngles();
-        GetTransform().SetLocalAngles(angles + engine::Vector3 { 0, 0, speed * engine::Clock::Step() });
+        GetTransform().SetLocalAngles(angles + engine::Vector3 { 0, 0, speed * engine::Clock::UnscaledStep() });
     }
 }
 

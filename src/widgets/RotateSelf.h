@@ -4,7 +4,7 @@
 
 namespace vistoro {
 
-/// Spins its object, which is hidden while it rests.
+/// Spins its object, which is hidden while it rests; also while the game stands still for what the player waits for.
 class RotateSelf : public engine::Component {
 public:
     static void Describe(engine::Type<RotateSelf>& type);

@@ -9,7 +9,7 @@
 namespace vistoro {
 
 /// A phone shows a full-screen ad up to some seconds after it was asked to. Until then nobody plays on, or their next
-/// tap would be one on the ad: no touch does anything, and the game stands still, so that the notice's veil stays, too.
+/// tap would be one on the ad: no touch does anything, the game stands still, and the notice stays in sight.
 class ADWait : public ComponentSingleton<ADWait> {
 public:
     static void Describe(engine::Type<ADWait>& type);
@@ -19,7 +19,7 @@ public:
     void OnUpdate() override;
 
 private:
-    engine::Ref<engine::Object> shield; ///< over all views
+    engine::Ref<engine::Object> shield; ///< over all views, with the notice
     std::optional<Standstill> standstill;
     double end = 0; // at the latest, in unscaled time
 };
