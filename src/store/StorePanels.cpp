@@ -45,7 +45,6 @@ void StoreRemoveAdsPanel::Describe(engine::Type<StoreRemoveAdsPanel>& type)
 {
     type.Base<Component>();
     type.Field("price", &StoreRemoveAdsPanel::price);
-    type.Field("title", &StoreRemoveAdsPanel::title);
     type.Field("explanation", &StoreRemoveAdsPanel::explanation);
     type.Field("explanationText", &StoreRemoveAdsPanel::explanationText);
     type.Operation("OnBuyBtnClick", &StoreRemoveAdsPanel::OnBuyBtnClick);
@@ -61,7 +60,6 @@ void StoreRemoveAdsPanel::Init(engine::Action action)
 void StoreRemoveAdsPanel::ShowRefreshTxt()
 {
     const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
-    title->SetKey(isAll ? "iap/remove_ad_all" : "iap/remove_ad");
     explanationText->SetKey(isAll ? "iap/remove_ad_all_tip" : "iap/remove_ad_tip");
     price->SetText(TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName()));
 }

@@ -40,7 +40,7 @@ public:
 
 private:
     engine::Ref<engine::Label> price;
-    engine::Ref<engine::LocalizedLabel> title, explanationText;
+    engine::Ref<engine::LocalizedLabel> explanationText;
     engine::Ref<engine::CanvasGroup> explanation;
     engine::Action bought;
 };

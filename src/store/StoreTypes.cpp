@@ -12,6 +12,7 @@
 #include "store/ItemStoreViews.h"
 #include "store/LevelStoreView.h"
 #include "store/MainStoreShowConfig.h"
+#include "store/NoAdsName.h"
 #include "store/NoadsPopupView.h"
 #include "store/ProductCategoryView.h"
 #include "store/StoreCells.h"
@@ -50,6 +51,7 @@ void RegisterStoreTypes()
     engine::TypeRegistry::Register<ItemStoreView3>();
     engine::TypeRegistry::Register<LevelStoreView>();
     engine::TypeRegistry::Register<MainStoreShowConfig>();
+    engine::TypeRegistry::Register<NoAdsName>();
     engine::TypeRegistry::Register<NoadsPopupView>();
     engine::TypeRegistry::Register<ProductCategoryView>();
     engine::TypeRegistry::Register<ProductItem>();

@@ -223,6 +223,19 @@ TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
     SubscriptionOffer::Show("popup", IAPDefine::GetRemoveADName());
     EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Terms"),
         ILUtil::Translate("iap/remove_ad_tip"));
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    ViewMgr::Instance()->ShowView<NoadsPopupView>();
+    ViewMgr::Instance()->ShowView<ItemStoreView2>();
+    const engine::Ref<ViewBase> offers[] = { Await<SubscriptionView>(), Await<LevelStoreView>(),
+        Await<NoadsPopupView>(), Await<ItemStoreView2>() };
+    for (const engine::Ref<ViewBase>& offer : offers) {
+        const auto says = [&](const char* text) {
+            return std::ranges::any_of(offer->GetObject().FindComponents<engine::Label>(true),
+                [&](const auto& label) { return label->Text() == text; });
+        };
+        EXPECT_TRUE(says("No ad breaks")) << offer->ViewName();
+        EXPECT_FALSE(says("No ads")) << offer->ViewName();
+    }
 }
 
 /// On a new phone the game has heard of none, but the store would charge at once.

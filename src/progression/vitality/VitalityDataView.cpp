@@ -23,6 +23,7 @@
 #include "services/Analytics.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
+#include "store/NoAdsName.h"
 #include "store/StoreDoor.h"
 
 #include <algorithm>
@@ -112,7 +113,7 @@ void VitalityDataView::ShowOffer()
 {
     p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
     engine::LocalizedLabel::Write(removeADText, [] {
-        return ILUtil::Translate("vitality.remove_ads") + "\n"
+        return ILUtil::Translate(NoAdsName::Key()) + "\n"
             + TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName());
     });
 }
