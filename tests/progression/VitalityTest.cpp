@@ -102,10 +102,13 @@ TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)
             const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
             config->show_icon = hasCounter;
             config->show_get_vitality_effect = hasEffect;
+            config->insert_vitality_count = 50; // of ads that nobody has chosen
             Vitality()->SetVitalityCount(5);
             ASSERT_TRUE(app->StepUntil([] { return Talvo::TalvoSDK::IsInterstitialAdReady(); }));
             const auto view = Show<VitalityInsufficientView>();
             Step(30);
+            const auto promise = view->GetObject().Find("Window/Content/Choice/Break/Count");
+            EXPECT_EQ(promise->GetComponent<engine::Label>()->Text(), "+90");
             view->OnClickInsertButton();
             EXPECT_TRUE(SeeFilm());
             Step(30);

@@ -72,7 +72,7 @@ void VitalityInsufficientView::OnShow(const ViewDatas&)
     planA->SetActive(isAnnounced);
     fast_planB->SetActive(!isAnnounced && isFirst);
     last_planB->SetActive(!isAnnounced && !isFirst);
-    insertAddVitalityText->SetText(engine::Format("+{}", Config()->insert_vitality_count));
+    insertAddVitalityText->SetText(engine::Format("+{}", Config()->vitality_max));
     insertRow->ChangePosition();
     Analytics::IadPopImp(LevelManager::Instance()->CurrentPlace());
     if (isAnnounced) {
