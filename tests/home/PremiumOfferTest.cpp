@@ -54,10 +54,10 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
 {
     Begin();
     const auto offer = OpenOffer();
+    GameConfig::GetConfig<AdvancedMapRemoteConfig>()->default_product.name = "iapc_giftpack_999"; // not seen yet
     offer->OnPurchaseButtonClick();
     offer->OnCoinPurchaseButtonClick(); // the store has the word
     ASSERT_TRUE(app->StepUntil([] { return AdvancedMapPurchaseView::IsPending(Map); }));
-    GameConfig::GetConfig<AdvancedMapRemoteConfig>()->default_product.name = "iapc_giftpack_999"; // another price
     offer->OnCoinPurchaseButtonClick();
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
@@ -70,7 +70,9 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     OpenOffer()->OnCoinPurchaseButtonClick();
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
-    EXPECT_EQ(Talvo::LocalStoreFront::Instance().Purchases().size(), 1u);
+    const auto& purchases = Talvo::LocalStoreFront::Instance().Purchases();
+    EXPECT_EQ(purchases.size(), 1u);
+    EXPECT_EQ(purchases.front().productId, "zq.a.iapc.premiummap.499") << "at the price that was shown";
 }
 
 /// Its button may have been just where the offer has the price.

@@ -135,7 +135,8 @@ void AdvancedMapPurchaseView::OnClose()
 
 void AdvancedMapPurchaseView::RefreshUi()
 {
-    purchaseText->SetText(TalvoSDKService::GetProductPriceString(Config().GetProductName(mapId)));
+    product = Config().GetProductName(mapId);
+    purchaseText->SetText(TalvoSDKService::GetProductPriceString(product));
     const auto& coinsOnly = Config().premium_iap_free;
     const bool isForMoney = std::find(coinsOnly.begin(), coinsOnly.end(), mapId) == coinsOnly.end();
     or_->SetActive(isForMoney);
@@ -189,7 +190,7 @@ void AdvancedMapPurchaseView::OnPurchaseButtonClick()
         return;
     }
     TalvoSDKService::Instance().BuyProduct(
-        Config().GetProductName(mapId),
+        product,
         [map = mapId, level = mainLevel](const std::string&) {
             AddAdvancedMap(map, level);
             FireStorePlayerData::UploadAllPlayerData();

@@ -67,7 +67,8 @@ private:
 
     std::string mapId;
     std::shared_ptr<MainLevel> mainLevel;
-    int buyNeedCoin = 0; ///< as shown and charged
+    std::string product; ///< for money, as shown and charged
+    int buyNeedCoin = 0; ///< likewise
     bool isDiscount = false; ///< likewise
     engine::DateTime endTime; ///< of the discount
     float defaultHeight = 0; ///< of the background
