@@ -10,6 +10,7 @@
 #include "sdk/TalvoSettings.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
+#include "store/MainStoreShowConfig.h"
 #include "store/SubscriptionConfig.h"
 
 #include <algorithm>
@@ -54,10 +55,16 @@ std::string Amount(double value, const std::string& productName)
 }
 
 /// What so many magnifiers cost, at half the price of the smallest pack each.
-std::string PriceOfHints(int count)
+std::string PriceOfHints(double count)
 {
     const std::string pack = IAPDefine::Get099HintProductName();
     return Amount(TalvoSDKService::GetProductPrice(pack) * 0.5 * count, pack);
+}
+
+double HintsForCoins(int coins)
+{
+    const StoreProductCategory* shelf = MainStoreShowConfig::Instance()->Find(PropsType::Magnifier);
+    return shelf && shelf->exchange_cost > 0 ? static_cast<double>(coins) / shelf->exchange_cost : 0;
 }
 
 } // namespace
@@ -71,7 +78,8 @@ std::string ILConsts::GetSubsBonusCoinText()
 std::string ILConsts::GetBonusCoinSaveText(const std::string& id)
 {
     const Period period = PeriodOf(id);
-    return WithPrice("iap/sub_desc_" + (period.name == "month" ? "monthly" : period.name), PriceOfHints(period.days));
+    const double hints = HintsForCoins(GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus) * period.days;
+    return WithPrice("iap/sub_desc_" + (period.name == "month" ? "monthly" : period.name), PriceOfHints(hints));
 }
 
 std::string ILConsts::GetMonthRewardDesc(int count, bool isColored)
