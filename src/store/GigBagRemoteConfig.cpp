@@ -7,6 +7,7 @@
 #include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/types/Type.h"
+#include "sdk/TalvoSDK.h"
 
 #include <algorithm>
 
@@ -43,6 +44,13 @@ void GigBagRemoteConfig::Describe(engine::Type<GigBagRemoteConfig>& type)
     type.Field("gift_pop_circulate", &GigBagRemoteConfig::gift_pop_circulate);
     type.Field("gift_pop_circulate_match", &GigBagRemoteConfig::gift_pop_circulate_match);
     type.Field("gift_level_item_enable", &GigBagRemoteConfig::gift_level_item_enable);
+}
+
+std::vector<GigBagRemoteConfig::GigBag> GigBagRemoteConfig::GetGigBags() const
+{
+    std::vector<GigBag> bags = gig_bags;
+    std::erase_if(bags, [](const GigBag& bag) { return !Talvo::TalvoSDK::GetProductInfo(bag.code); });
+    return bags.empty() ? DefaultLadder() : bags;
 }
 
 std::vector<GigBagRemoteConfig::GigBag> GigBagRemoteConfig::DefaultLadder()

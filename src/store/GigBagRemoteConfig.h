@@ -23,8 +23,8 @@ public:
         std::vector<BonusItem> Content() const;
         int GetDiscounts() const { return discounts > 0 && discounts < 100 ? discounts : 100; }
     };
-    /// From the cheapest up; never empty.
-    std::vector<GigBag> GetGigBags() const { return gig_bags.empty() ? DefaultLadder() : gig_bags; }
+    /// From the cheapest up, without those that this version of the game can't sell; never empty.
+    std::vector<GigBag> GetGigBags() const;
     static std::vector<GigBag> DefaultLadder();
 
     bool FunctionIsOpen() const; ///< for this player

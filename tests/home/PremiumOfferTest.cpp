@@ -75,6 +75,16 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     EXPECT_EQ(purchases.front().productId, "zq.a.iapc.premiummap.499") << "at the price that was shown";
 }
 
+/// The publisher may have given the map to newer games.
+TEST_F(PremiumOfferTest, WhatTheStoreDoesNotKnowIsSoldForCoinsAlone)
+{
+    Begin();
+    GameConfig::GetConfig<AdvancedMapRemoteConfig>()->default_product.name = "iapc_premiummap_799";
+    const engine::Object& window = *OpenOffer()->GetObject().Find("Window");
+    EXPECT_FALSE(window.Find("Money")->IsActive());
+    EXPECT_TRUE(window.Find("Coins")->IsActive());
+}
+
 /// Its button may have been just where the offer has the price.
 TEST_F(PremiumOfferTest, ASecondTapOnTheCardBuysNothing)
 {

@@ -119,6 +119,8 @@ TEST_F(GigBagTest, AnotherLadderTakesNothingFromThePlayer)
     EXPECT_EQ(GigBagManager::GetCurrentDiscountBigMoney(), "$9.98");
     Buy("iapc_giftpack_999");
     EXPECT_EQ(Manager().CompassCount(), 6);
+    Config().gig_bags = { { "iapc_giftpack_499", 2, 2, 2, 2, 50, 2 }, { "iapc_giftpack_799", 4, 4, 4, 4, 50, 3 } };
+    EXPECT_EQ(GigBagManager::GetCurrentBigMoney(), "$4.99") << "this game doesn't know the other one";
     Config().gig_bags.clear();
     EXPECT_EQ(GigBagManager::GetCurrentGigBag().level, 3);
 }
@@ -129,8 +131,8 @@ TEST_F(GigBagTest, AnotherLadderThatArrivesUnderAnOpenOfferShowsWhatIsSold)
     ASSERT_EQ(Offered(), 3);
     ViewMgr::Instance()->ShowView<GigBagTipView>({ .data = ViewDatas::Of(false) });
     const auto offer = Await<GigBagTipView>()->GetObject().FindComponent<GigBagOffer>();
-    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(Config().remoteKey(),
-        R"({ "gig_bags": [ { "code": "iapc_giftpack_499", "compass_count": 2, "level": 1 } ] })");
+    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(
+        Config().remoteKey(), R"({ "gig_bags": [ { "code": "iapc_giftpack_499", "compass_count": 2, "level": 1 } ] })");
     Talvo::TalvoSDK::FetchAllRemote(true);
     ASSERT_TRUE(app->StepUntil([] { return Config().gig_bags.size() == 1; }));
     Step(2);

@@ -138,7 +138,8 @@ void AdvancedMapPurchaseView::RefreshUi()
     product = Config().GetProductName(mapId);
     purchaseText->SetText(TalvoSDKService::GetProductPriceString(product));
     const auto& coinsOnly = Config().premium_iap_free;
-    const bool isForMoney = std::find(coinsOnly.begin(), coinsOnly.end(), mapId) == coinsOnly.end();
+    const bool isForMoney = std::find(coinsOnly.begin(), coinsOnly.end(), mapId) == coinsOnly.end()
+        && Talvo::TalvoSDK::GetProductInfo(product); // a newer game may sell more
     or_->SetActive(isForMoney);
     purchaseButton->GetObject().SetActive(isForMoney);
     background->SetSizeDelta({ background->SizeDelta().x, isForMoney ? defaultHeight : newHeight });
