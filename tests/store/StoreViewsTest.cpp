@@ -205,9 +205,9 @@ TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
 {
     Open();
     const std::string month = IAPDefine::GetMonthSubscriptionID();
-    EXPECT_EQ(ILConsts::GetBonusCoinSaveText(month), "Worth USD14.85 a month");
+    EXPECT_EQ(ILConsts::GetBonusCoinSaveText(month), "Worth USD14.85 a\u00a0month");
     GameConfig::GetConfig<SubscriptionConfig>()->daily_bonus = 200;
-    EXPECT_EQ(ILConsts::GetBonusCoinSaveText(month), "Worth USD29.7 a month");
+    EXPECT_EQ(ILConsts::GetBonusCoinSaveText(month), "Worth USD29.7 a\u00a0month");
     EXPECT_EQ(ILConsts::GetSubscriptionProductDescText(month, "iap_subscription_1499"), "USD3.75 a week");
     EXPECT_NE(ILConsts::GetSubscriptionPurchaseDescText(month).find("$14.99 a month\n"), std::string::npos);
     EXPECT_THROW(ILConsts::GetSubscriptionTermsText("iap_subscription_1499", "1"), engine::Failure);
