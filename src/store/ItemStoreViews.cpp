@@ -20,6 +20,7 @@
 #include "services/TalvoSDKService.h"
 #include "store/GigBagOffer.h"
 #include "store/IAPConfig.h"
+#include "store/ILConsts.h"
 #include "store/ItemStoreConfig.h"
 #include "store/ItemStoreViewUtil.h"
 #include "store/LevelStoreView.h"
@@ -226,7 +227,11 @@ bool ItemStoreView2::HasOffer()
 
 void ItemStoreView2::ShowOfferPrice()
 {
-    offerPrice->SetText(TalvoSDKService::GetProductPriceString(Config()->subscription));
+    const std::string& name = Config()->subscription;
+    const std::string price = TalvoSDKService::GetProductPriceString(name);
+    const IAPProduct* product = IAPConfig::Instance()->GetProductByName(name);
+    const bool isPaidAgain = product && product->type == Talvo::ProductType::Subscription;
+    offerPrice->SetText(isPaidAgain ? ILConsts::GetSubscriptionTermsText(product->GetProductID(), price) : price);
 }
 
 std::vector<std::string> ItemStoreView2::Choices() const

@@ -49,6 +49,11 @@ protected:
     {
         return view->GetObject().Find(path)->template GetComponent<engine::Label>()->Text();
     }
+    static bool Says(const engine::Object& view, std::string_view text)
+    {
+        return std::ranges::any_of(
+            view.FindComponents<engine::Label>(true), [&](const auto& label) { return label->Text() == text; });
+    }
 };
 
 } // namespace
@@ -213,6 +218,9 @@ TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
     EXPECT_THROW(ILConsts::GetSubscriptionTermsText("iap_subscription_1499", "1"), engine::Failure);
     GameConfig::GetConfig<SubscriptionConfig>()->discount = 85;
     EXPECT_EQ(CoinPrice::Reduced(50), 42);
+    GameConfig::GetConfig<ItemStoreConfig>()->subscription = "iap_subscription_499";
+    ViewMgr::Instance()->ShowView<ItemStoreView2>();
+    EXPECT_TRUE(Says(Await<ItemStoreView2>()->GetObject(), "$4.99 a week"));
     SubscriptionOffer::Show("popup", "iap_subscription_9999");
     EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Benefits/FreeDays/Text"),
         ILUtil::Translate("store.free_days"));
@@ -231,12 +239,8 @@ TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
     const engine::Ref<ViewBase> offers[] = { Await<SubscriptionView>(), Await<LevelStoreView>(),
         Await<NoadsPopupView>(), Await<ItemStoreView2>() };
     for (const engine::Ref<ViewBase>& offer : offers) {
-        const auto says = [&](const char* text) {
-            return std::ranges::any_of(offer->GetObject().FindComponents<engine::Label>(true),
-                [&](const auto& label) { return label->Text() == text; });
-        };
-        EXPECT_TRUE(says("No ad breaks")) << offer->ViewName();
-        EXPECT_FALSE(says("No ads")) << offer->ViewName();
+        EXPECT_TRUE(Says(offer->GetObject(), "No ad breaks")) << offer->ViewName();
+        EXPECT_FALSE(Says(offer->GetObject(), "No ads")) << offer->ViewName();
     }
 }
 
