@@ -31,6 +31,10 @@ void StoreSubscriptionPanel::Init(std::string store, engine::Action action)
 {
     category = std::move(store);
     bought = std::move(action);
+}
+
+void StoreSubscriptionPanel::ShowRefreshTxt()
+{
     engine::LocalizedLabel::Write(description, &ILConsts::GetSubsBonusCoinText);
 }
 

@@ -20,6 +20,7 @@ public:
 
     /// `category`: the store, as analytics calls it.
     void Init(std::string category, engine::Action bought);
+    void ShowRefreshTxt(); ///< the remote settings may have changed the daily coins
     void OnSubscribeBtnClick();
 
 private:

@@ -55,6 +55,7 @@ void StoreShelves::Refresh()
     const bool hasOffers = !PlayerDataMgr::Instance().IsNoAD() && !TalvoSDKService::Instance().IsSubscribed();
     subscription->GetObject().SetActive(hasOffers);
     removeAds->GetObject().SetActive(hasOffers);
+    subscription->ShowRefreshTxt();
     removeAds->ShowRefreshTxt();
     giftBag->ShowRefresh(isHome, bought);
     // The remote settings may have switched off the radar, and nobody needs batteries then; or the compass.

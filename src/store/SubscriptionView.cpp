@@ -17,6 +17,7 @@
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
 #include "services/Analytics.h"
+#include "services/FirebaseUtil.h"
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/IAPConfig.h"
@@ -148,6 +149,7 @@ void SubscriptionOffer::OnShow(const ViewDatas& datas)
     noBanner.emplace(); // the links stand where it would
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &SubscriptionOffer::OnChangeLanguage });
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &SubscriptionOffer::OnStoreReady });
+    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &SubscriptionOffer::Refresh }); // what subscribers get
     category = datas.Get<std::string>(0);
     bought = datas.Get<engine::Action>(2);
     const std::string ids[] = { IAPDefine::GetWeekSubscriptionID(), IAPDefine::GetMonthSubscriptionID(),

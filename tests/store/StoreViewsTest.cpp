@@ -244,6 +244,21 @@ TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
     }
 }
 
+TEST_F(StoreViewsTest, OpenOffersSayWhatThePublisherGivesNow)
+{
+    Open();
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    const auto store = Await<LevelStoreView>();
+    SubscriptionOffer::Show("popup", "iap_subscription_499");
+    const auto offer = Await<SubscriptionView>();
+    EXPECT_TRUE(Says(store->GetObject(), "100 coins every day"));
+    Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(
+        GameConfig::GetConfig<SubscriptionConfig>()->remoteKey(), R"({ "daily_bonus": 50 })");
+    Talvo::TalvoSDK::FetchAllRemote(true);
+    EXPECT_TRUE(app->StepUntil([&] { return Says(offer->GetObject(), "50 coins every day"); }));
+    EXPECT_TRUE(Says(store->GetObject(), "50 coins every day"));
+}
+
 /// On a new phone the game has heard of none, but the store would charge at once.
 TEST_F(StoreViewsTest, FreeDaysAreOfferedToWhomTheStoreGivesThem)
 {
