@@ -1,6 +1,5 @@
 #include "hud/LevelClock.h"
 
-#include "core/GameForegroundCheck.h"
 #include "core/MusicManager.h"
 #include "core/TimeUtil.h"
 #include "engine/anim/Tween.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Slider.h"
 #include "services/FirebaseUtil.h"
 #include "widgets/LevelProgressItem.h"
+#include "widgets/LevelScreen.h"
 
 #include <cmath>
 
@@ -62,7 +62,7 @@ void LevelClock::AddTime()
 void LevelClock::OnUpdate()
 {
     totalTime += engine::Clock::Step();
-    if (pauseTime || isTimeOut || !GameForegroundCheck::Instance()->IsForeground()) {
+    if (pauseTime || isTimeOut || !LevelScreen::IsWatched()) {
         return;
     }
     if (currentTime <= 0) {

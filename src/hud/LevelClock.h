@@ -19,7 +19,8 @@ class LevelProgressItemBase;
 /// The clock of a level that is played against time: a bar that runs out, and the minutes on
 /// it and on the small badge. The last ten seconds are red and shake.
 ///
-/// It stands still until someone lets it run, whenever someone holds it, and while the player is in another window.
+/// It stands still until someone lets it run, whenever someone holds it, and while the player sees something else:
+/// what comes up by itself holds it, too.
 class LevelClock : public engine::Component {
 public:
     static void Describe(engine::Type<LevelClock>& type);

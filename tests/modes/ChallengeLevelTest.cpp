@@ -25,6 +25,7 @@
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "store/LevelStoreView.h"
+#include "store/ads/ConsentView.h"
 #include "support/CloudCopy.h"
 #include "support/LevelApp.h"
 
@@ -138,7 +139,7 @@ TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)
     EXPECT_EQ(PlayerDataMgr::Instance().TimerCount(), 0);
 }
 
-TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStoreOrInAnotherWindow)
+TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerSeesSomethingElse)
 {
     Begin();
     Play();
@@ -154,8 +155,12 @@ TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerIsInTheStoreOrInAnotherWin
     ViewMgr::Instance()->CloseView<LevelStoreView>();
     Step(2);
     EXPECT_FALSE(clock->IsTimeOut());
+    ViewMgr::Instance()->ShowView<ConsentView>({ .isSync = true }); // the service has answered late
     app->SetFocus(true);
-    Step(2);
+    Step(60);
+    EXPECT_FALSE(clock->IsTimeOut()) << "nobody searches under a question";
+    ViewMgr::Instance()->CloseView<ConsentView>();
+    Step(30);
     EXPECT_TRUE(clock->IsTimeOut());
 }
 
