@@ -172,6 +172,17 @@ TEST_F(AdPolicyTest, AFilmPaysEvenIfItsWindowHasClosed)
     EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), magnifiers + 1);
 }
 
+TEST_F(AdPolicyTest, ASecondTapOnAFilmsButtonDoesNotHitTheFilm)
+{
+    BeginAtHome();
+    const auto isReady = [] { return Talvo::LocalAdsMediation::Instance().IsReady(Talvo::AdFormat::Rewarded, {}); };
+    ASSERT_TRUE(app->StepUntil(isReady, 15));
+    ADExtension::ShowADLoadingView("main_radar", {}, {});
+    Step(30);
+    EXPECT_TRUE(isReady()) << "it isn't shown yet";
+    EXPECT_TRUE(SeeFilm());
+}
+
 TEST_F(AdPolicyTest, AFilmThatIsAboutToOpenIsNotCalledOff)
 {
     BeginAtHome();
@@ -187,6 +198,9 @@ TEST_F(AdPolicyTest, AFilmThatIsAboutToOpenIsNotCalledOff)
         ViewMgr::Instance()->GetView<ADLoadingView>()->GetObject().Find("Cancel");
     EXPECT_TRUE(cancel->IsActive()) << "the wait was long";
     ads.settings.isDisplayFailing = true;
+    ASSERT_TRUE(app->StepUntil([&] { return !cancel->IsActive(); }, 1));
+    Step(30);
+    EXPECT_TRUE(isReady()) << "a finger on its way to that button would tap the film";
     ASSERT_TRUE(app->StepUntil([&] { return !isReady(); }, 1));
     EXPECT_FALSE(cancel->IsActive());
     EXPECT_TRUE(app->StepUntil([&] { return cancel->IsActive(); }, 1)) << "it can't be shown";

@@ -40,7 +40,6 @@ void ADLoadingView::OnInitView()
 void ADLoadingView::OnShow(const ViewDatas&)
 {
     _isInit = _hasShowAD = false;
-    _checkTime = 0;
     _loadImage->SetRotate(true);
     WaitAnew();
 }
@@ -50,6 +49,7 @@ void ADLoadingView::WaitAnew()
     waits.Stop();
     _btnCacnel->GetObject().SetActive(false);
     waits = StartRoutine(OfferCancel());
+    _checkTime = _checkDelta - WhileTapping; // a finger that is on its way would tap the film
 }
 
 engine::Task<> ADLoadingView::OfferCancel()
@@ -73,7 +73,12 @@ void ADLoadingView::OnUpdate()
     _checkTime += engine::Clock::Step();
     if (_checkTime >= _checkDelta) {
         _checkTime = 0;
-        if (Talvo::ADServiceBase::Instance().IsRewardedADReady()) {
+        if (!Talvo::ADServiceBase::Instance().IsRewardedADReady()) {
+            return;
+        }
+        if (_btnCacnel->GetObject().IsActive()) {
+            WaitAnew(); // nobody can call off a film that is about to open
+        } else {
             ShowFilm();
         }
     }
@@ -82,7 +87,7 @@ void ADLoadingView::OnUpdate()
 void ADLoadingView::ShowFilm()
 {
     _hasShowAD = true;
-    WaitAnew(); // nobody can call off a film that is about to open
+    WaitAnew();
     const auto failed = [this](const std::string&) {
         _hasShowAD = false;
         _btnCacnel->GetObject().SetActive(true);
