@@ -6,6 +6,7 @@
 #include "core/GameForegroundCheck.h"
 #include "core/GameLog.h"
 #include "core/ScreenNamed.h"
+#include "core/ViewBase.h"
 #include "data/EventsRemoteConfig.h"
 #include "data/FireStorePlayerData.h"
 #include "data/GameConfig.h"
@@ -155,6 +156,11 @@ void AdClock::DrainVitality()
     if (config->show_vitality_insufficient_view) {
         LevelPopupView announcement(ScreenNamed("VitalityInsufficientView"));
         announcement.isDue = &NeedsRefill;
+        announcement.openCallBack = [](const engine::Ref<ViewBase>& view) {
+            if (view) { // its buttons bring ads, and it comes in the midst of the search
+                view->SwallowFirstTaps(ViewBase::WhileTapping);
+            }
+        };
         LevelQueue::Add(LevelPopSort::AD, std::move(announcement), QueueTaskScenesType::Normal);
     } else {
         ShowAd();

@@ -7,7 +7,9 @@
 #include "data/VitalitySystemData.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
+#include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
 #include "hud/LevelBanner.h"
 #include "level/QueueTaskManager.h"
 #include "progression/vitality/VitalityCountItem.h"
@@ -16,6 +18,7 @@
 #include "progression/vitality/VitalityGetTipView.h"
 #include "progression/vitality/VitalityInsufficientView.h"
 #include "sdk/TalvoSDK.h"
+#include "store/ads/ADTipView.h"
 #include "support/LevelApp.h"
 #include "widgets/LevelScreen.h"
 
@@ -179,6 +182,24 @@ TEST_F(VitalityTest, ALongRowOfFilmsLocksNobodyIn)
     engine::Keys::ScriptPress(engine::Key::Back);
     Step(30);
     EXPECT_FALSE(IsShown<VitalityDataView>());
+}
+
+TEST_F(VitalityTest, ATapOnThePictureOpensNoAdWhenItIsEmptyJustThen)
+{
+    BeginWithAds();
+    const auto config = GameConfig::GetConfig<VitalityRemoteConfig>();
+    config->show_vitality_insufficient_view = true;
+    GameConfig::GetConfig<InterstitialConfig>()->new_user_time = 0;
+    config->vitality_damping_float = 5;
+    ASSERT_TRUE(app->StepUntil(&IsShown<VitalityInsufficientView>, 10));
+    const auto press = [] {
+        engine::Scenes::FindObject("ResetButton")->GetComponent<engine::Button>()->Press();
+        return ViewMgr::Instance()->IsViewShow<ADTipView>();
+    };
+    Step(30);
+    EXPECT_FALSE(press());
+    Step(10);
+    EXPECT_TRUE(press());
 }
 
 TEST_F(VitalityTest, NoAdIsAnnouncedToWhoIsAwayOrNeedsNoneMeanwhile)
