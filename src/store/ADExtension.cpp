@@ -29,7 +29,10 @@ bool ADExtension::TryShowInterstitialViewAD(const engine::Action& closed, const 
     if (InterstitialConfig::IsRemoveInter() || !TalvoSDK::IsInterstitialAdReady()) {
         return false;
     }
-    ViewMgr::Instance()->ShowView<ADTipView>({ .data = ViewDatas::Of(dismissed), .closed = closed });
+    ViewMgr& views = *ViewMgr::Instance();
+    if (!views.ViewIsLoading(engine::TypeOf<ADTipView>()) && !views.IsViewShow<ADTipView>()) { // else a second tap
+        views.ShowView<ADTipView>({ .data = ViewDatas::Of(dismissed), .closed = closed });
+    }
     return true;
 }
 

@@ -172,6 +172,18 @@ TEST_F(AdPolicyTest, AFilmPaysEvenIfItsWindowHasClosed)
     EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), magnifiers + 1);
 }
 
+TEST_F(AdPolicyTest, TwoTapsGoOneStepOnWhereTheAnnouncementLoadsSlowly)
+{
+    WriteData("device.json", R"({ "memory": 2000 })"); // which keeps no views ready
+    BeginAtHome();
+    ASSERT_TRUE(app->StepUntil(&Talvo::TalvoSDK::IsInterstitialAdReady, 15));
+    int steps = 0;
+    ADExtension::ShowInterstitialBefore([&] { ++steps; });
+    ADExtension::ShowInterstitialBefore([&] { ++steps; });
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_EQ(steps, 1);
+}
+
 TEST_F(AdPolicyTest, ASecondTapOnAFilmsButtonDoesNotHitTheFilm)
 {
     BeginAtHome();
