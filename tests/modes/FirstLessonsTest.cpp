@@ -1,6 +1,8 @@
 #include "core/EventMgr.h"
 #include "core/ViewMgr.h"
+#include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
+#include "data/NewRadarConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Screen.h"
@@ -15,6 +17,7 @@
 #include "modes/findit/NewUserGuideView.h"
 #include "store/ads/ConsentView.h"
 #include "support/GameApp.h"
+#include "widgets/LevelScreen.h"
 
 using namespace vistoro;
 using engine::Touches;
@@ -44,6 +47,16 @@ protected:
         }
         button()->Press();
         return true;
+    }
+    static bool IsPlaying()
+    {
+        return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
+    }
+    void FindOne()
+    {
+        MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
+        level.ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
+        Step(30);
     }
     static int Found() { return LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->TreasureFindCount(); }
 };
@@ -132,19 +145,11 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
 {
     WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
     Start();
-    const auto isPlaying = [] {
-        return LevelManager::InstanceExists() && LevelManager::LoadType() == LevelManager::ELoadType::Loaded;
-    };
     const auto isLesson = [] { return ViewMgr::Instance()->IsViewShow<NewRadarAndGlassGuide>(); };
-    ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+    ASSERT_TRUE(app->StepUntil(&IsPlaying, 30));
     EXPECT_FALSE(IsTeaching());
-    const auto findOne = [this] {
-        MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
-        level.ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
-        Step(30);
-    };
     while (!isLesson() && Found() < 9) {
-        findOne();
+        FindOne();
     }
     EXPECT_EQ(Found(), 6) << "finds that follow closely don't keep it waiting";
     Step(60); // until they are in the file
@@ -152,10 +157,10 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     Start(); // the player has left before the gift was used
     ASSERT_TRUE(StepToHome());
     MainLevel::GetMainLevel("hawaii", EMainType::Free)->findit->OpenLevel({}, {});
-    ASSERT_TRUE(app->StepUntil(isPlaying, 30));
+    ASSERT_TRUE(app->StepUntil(&IsPlaying, 30));
     Step(60);
     EXPECT_FALSE(isLesson());
-    findOne();
+    FindOne();
     EXPECT_FALSE(isLesson()) << "the find still flies";
     ASSERT_TRUE(app->StepUntil(isLesson, 5)) << "it comes again";
     const int magnifiers = PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier);
@@ -163,4 +168,17 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     Step(2);
     EXPECT_FALSE(isLesson());
     EXPECT_EQ(PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier), magnifiers);
+}
+
+TEST_F(FirstLessonsTest, TheMagnifierComesWithoutItsLessonWhenThatIsSwitchedOffMeanwhile)
+{
+    WriteData("GameGlobalData/LocalData.json", R"({ "_havePassedNoviceGuidance": true })");
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsPlaying, 30));
+    const engine::Ref<engine::Object> magnifier = LevelScreen::Current()->MagnifierButton();
+    FindOne();
+    EXPECT_FALSE(magnifier->IsActive());
+    GameConfig::GetConfig<NewRadarConfig>()->open_magnifiers_guide = false; // the settings are here at last
+    FindOne();
+    EXPECT_TRUE(magnifier->IsActive());
 }

@@ -24,13 +24,14 @@ struct LastLesson {
     engine::Ref<MapLevelBase> level;
 };
 
-/// The magnifier comes into the bar at its find, with a lesson: in every visit, until that was had.
+/// The magnifier comes into the bar at its find, with a lesson: in every visit, until that was had. Settings that
+/// switch the lesson off may arrive while it is still to come: then the magnifier comes without.
 void TeachMagnifier(int findCount)
 {
     const auto config = GameConfig::GetConfig<NewRadarConfig>();
     const auto guides = NativeDataManager::GetNativeData<GuideData>();
-    if (!config->open_magnifiers_guide || guides->GetIsGlassGuide()
-        || findCount - 1 < config->magnifiers_guide_unlock_find_count) {
+    const bool isLessonOn = config->open_magnifiers_guide;
+    if (guides->GetIsGlassGuide() || (isLessonOn && findCount - 1 < config->magnifiers_guide_unlock_find_count)) {
         return;
     }
     const engine::Ref<MapLevelBase> level = LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
@@ -39,9 +40,11 @@ void TeachMagnifier(int findCount)
     }
     EventMgr::Instance().Raise(PropBarShowPropTypeEvent(PropType::MagnifiersProp, true));
     LevelManager::Instance()->TryStartPropertyHintTime();
-    LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::NewRadarAndGlassGuide,
-        LevelPopupView(ScreenNamed("NewRadarAndGlassGuide"), ViewDatas::Of(PropType::MagnifiersProp)),
-        QueueTaskScenesType::Normal);
+    if (isLessonOn) {
+        LevelManager::Instance()->AddPopupViewInQueueTask(LevelPopSort::NewRadarAndGlassGuide,
+            LevelPopupView(ScreenNamed("NewRadarAndGlassGuide"), ViewDatas::Of(PropType::MagnifiersProp)),
+            QueueTaskScenesType::Normal);
+    }
 }
 
 /// After a top rating the store's own review may be offered, some finds later.
