@@ -1,7 +1,10 @@
 #include "core/ViewMgr.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "level/LevelManager.h"
 #include "level/LevelViewBase.h"
+#include "progression/chest/ChestRewardView.h"
 #include "sdk/ZPVConfig.h"
 #include "sdk/facade/AnalyticsFacade.h"
 #include "sdk/outside/LocalAnalyticsAgent.h"
@@ -114,6 +117,18 @@ TEST_F(ConsentTest, ALevelThatOpensMeanwhileDoesNotCostTheQuestion)
     ViewMgr::Instance()->ForgetLoading();
     Step(30);
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<ConsentView>());
+}
+
+TEST_F(ConsentTest, AChestThatOpensMeanwhileLeavesTheQuestionInFront)
+{
+    BeginWithTheQuestion();
+    ViewMgr::Instance()->ShowView<ChestNoBgView>({ .data = ViewDatas::Of(ChestReward { 0, 1, 12 }), .isSync = true });
+    Step(60);
+    const engine::Ref<ConsentView> question = ViewMgr::Instance()->GetView<ConsentView>();
+    engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(
+        question->GetObject().Find("Window/Buttons/Allow")->GetTransform().Position()));
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ConsentView>());
 }
 
 TEST_F(ConsentTest, TheFirstPictureOpensAfterTheAnswer)
