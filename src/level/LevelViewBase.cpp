@@ -25,6 +25,8 @@ void LevelViewBase::OnShow(const ViewDatas& datas)
     SetCurrent(this);
     EventMgr& events = EventMgr::Instance();
     events.AddListener<ViewChange>({ this, &LevelViewBase::OnViewChange });
+    // The first banner makes its room under the buttons: they move up to where the finger was about to search.
+    events.AddListener<UpdateBannerHeightEvent>({ this, [this](const auto&) { SwallowFirstTaps(); } });
     events.Raise(LevelViewShowEvent(this));
 }
 

@@ -56,6 +56,20 @@ TEST_F(MagnifierTest, ATapSpendsOneAndSearchesOnlyWithOne)
     EXPECT_FALSE(IsCircleShown());
 }
 
+TEST_F(MagnifierTest, NoneIsSpentWhenABannerLiftsItUnderTheFinger)
+{
+    Begin();
+    EnterMap();
+    PlayerDataMgr::Instance().SetMagnifierCount(1);
+    EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+    Step(10);
+    Button()->Press();
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), 1);
+    Step(10);
+    Button()->Press();
+    EXPECT_EQ(PlayerDataMgr::Instance().MagnifierCount(), 0);
+}
+
 TEST_F(MagnifierTest, TheCircleStaysUntilItsThingIsFound)
 {
     Play();
