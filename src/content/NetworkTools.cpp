@@ -27,6 +27,9 @@ constexpr std::int64_t KeptFree = 50;
 /// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
 /// whole size: after the first ones the hosts take turns, with a longer pause after each.
 struct Damage {
+    /// Less is cheap, and mostly no file at all: a server in trouble may say so to everybody with status 200.
+    static constexpr std::int64_t LeastBytes = 16 << 10;
+
     void Count()
     {
         constexpr double FirstPause = 60, LongestPause = 16 * 60; // seconds
@@ -78,7 +81,9 @@ engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Ta
         try {
             co_await checking;
         } catch (const std::exception& failure) {
-            TheState().damages[task->FilePath()].Count();
+            if (request.ReceivedBytes() >= Damage::LeastBytes) {
+                TheState().damages[task->FilePath()].Count();
+            }
             co_return std::string("The file is damaged: ") + failure.what();
         }
     }

@@ -16,6 +16,7 @@
 #include "engine/render/Texture.h"
 
 #include <cstring>
+#include <random>
 #include <set>
 
 using namespace vistoro;
@@ -200,6 +201,9 @@ TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepair
 {
     BeginOnline();
     ServeMap();
+    std::string noise(100'000, ' ');
+    std::ranges::generate(noise, [chance = std::minstd_rand()]() mutable { return char('a' + chance() % 26); });
+    Serve("assets/release/android/base/map/a", BundleText("a", noise));
     main->SetFault("base/map", Fault::Damaged);
     fallback->SetFault("base/map", Fault::Damaged);
     const auto map = Registry().GetMapAsset("a");
@@ -224,6 +228,22 @@ TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepair
     EXPECT_TRUE(waitFor(35));
     map->DeleteLevelFiles();
     EXPECT_TRUE(waitFor(1));
+    TakeComplaints();
+}
+
+/// As from a server that is too busy to set a status. Such an answer is cheap, and says nothing of the file.
+TEST_F(LevelFilesTest, NonsenseKeepsNobodyWaitingWhenTheServerIsBack)
+{
+    BeginOnline();
+    ServeMap();
+    const std::string thumbnail = "assets/main_thumbnail_bundle/Android/a.bundle";
+    const std::string picture = engine::Files::ReadText(Network(thumbnail));
+    Serve(thumbnail, R"({ "error": "busy" })");
+    bool isShown = false;
+    Registry().GetMapAsset("a")->GetThumbnailAsset([&](const auto& texture, const auto&) { isShown = bool(texture); });
+    EXPECT_FALSE(app->StepUntil([&] { return isShown; }, 600));
+    Serve(thumbnail, picture);
+    EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 35));
     TakeComplaints();
 }
 
