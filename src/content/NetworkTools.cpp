@@ -14,6 +14,7 @@
 #include <array>
 #include <cctype>
 #include <cmath>
+#include <set>
 
 namespace vistoro {
 
@@ -23,6 +24,11 @@ namespace {
 
 /// Megabytes that downloads leave on the disk: the player's progress needs them.
 constexpr std::int64_t KeptFree = 50;
+
+// A server is down when so many files have failed and none has arrived since. Then all that wait take turns: else who
+// has looked at many pictures would ask more often than who waits for one.
+constexpr std::size_t DownAfter = 3;
+constexpr double BetweenTurns = 3; // seconds
 
 /// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
 /// whole size: after the first ones the hosts take turns, with a longer pause after each.
@@ -42,6 +48,8 @@ struct Damage {
 
 struct State {
     std::map<std::string, Damage> damages; // by the file's place
+    std::set<NetworkTools::Task> failed; // since anything has arrived
+    double nextTurn = 0; // unscaled time
     std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
     std::vector<NetworkTools::Task> dowingTasks;
     std::int64_t forwardFrame = 0; // the latest one in which tasks have moved forward,
@@ -125,6 +133,7 @@ void End(const NetworkTools::Task& task, DownLoadTaskStatus status)
 
 void Fail(const NetworkTools::Task& task, const std::string& failure)
 {
+    TheState().failed.insert(task);
     End(task, DownLoadTaskStatus::Fail);
     task->OnFailCallBack(*task, failure);
     task->LogInfo("下载失败，超出重试次数", LogKind::Error);
@@ -142,6 +151,7 @@ engine::Task<> Download(NetworkTools::Task task)
         Fail(task, "The file was damaged a moment ago");
         co_return;
     }
+    TheState().nextTurn = engine::Clock::UnscaledTime() + BetweenTurns;
     std::string failure;
     for (int i = 0; i < task->RestartCount(); ++i) {
         const int tryNumber = (known.answers + i) % task->RestartCount();
@@ -176,6 +186,7 @@ engine::Task<> Download(NetworkTools::Task task)
         task->LogInfo("下载完成", LogKind::Warning);
         task->SetData(request);
         TheState().damages.erase(task->FilePath());
+        TheState().failed.clear();
         End(task, DownLoadTaskStatus::Complete);
         task->OnSucceedCallBack(*task);
         co_return;
@@ -289,6 +300,9 @@ bool NetworkTools::TryRemoveTask(const Task& task)
 
 NetworkTools::Task NetworkTools::GetTask()
 {
+    if (TheState().failed.size() >= DownAfter && engine::Clock::UnscaledTime() < TheState().nextTurn) {
+        return nullptr;
+    }
     for (auto& [priority, level] : TheState().dictionaryTasks) {
         if (const auto next = std::ranges::find_if(level, &MayBegin); next != level.end()) {
             Task task = *next;

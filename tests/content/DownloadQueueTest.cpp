@@ -145,6 +145,34 @@ TEST_F(DownloadQueueTest, WhatThePlayerStillWaitsForAfterAFailureHasTheLineToIts
     TakeComplaints();
 }
 
+/// However many pictures the player has looked at. The one that they have opened last comes first.
+TEST_F(DownloadQueueTest, WhileTheServerIsDownAllFilesTakeTurns)
+{
+    BeginOnline();
+    main->SetFault("", Fault::NotFound);
+    fallback->SetFault("", Fault::NotFound);
+    std::vector<std::shared_ptr<DownLoadTask>> pictures;
+    const auto lookAt = [&](const std::string& name) {
+        Serve("files/" + name, "text");
+        const auto task = pictures.emplace_back(Task(name));
+        task->OnFailCallBack.Add({ [](DownLoadTask& failed, const std::string&) { failed.Redeploy(); } });
+        NetworkTools::AddTask(task);
+        task->MoveFirst();
+    };
+    for (int i = 0; i < 30; ++i) {
+        lookAt("picture" + std::to_string(i));
+    }
+    app->StepUntil([] { return false; }, 60);
+    EXPECT_LE(main->Requests().size(), 25u);
+
+    lookAt("last");
+    main->SetFault("", Fault::None);
+    EXPECT_TRUE(app->StepUntil([&] { return pictures.back()->Status() == DownLoadTaskStatus::Complete; }, 4));
+    const auto isHere = [](const auto& task) { return task->Status() == DownLoadTaskStatus::Complete; };
+    EXPECT_TRUE(app->StepUntil([&] { return std::ranges::all_of(pictures, isHere); }, 5));
+    TakeComplaints();
+}
+
 TEST_F(DownloadQueueTest, BadNetworksCostATryAndNeverLeaveAFile)
 {
     BeginOnline();
