@@ -194,6 +194,20 @@ TEST_F(IdentityTest, ATokenThatTheCloudRefusesIsReplaced)
     TakeComplaints();
 }
 
+TEST_F(IdentityTest, ACloudThatNeverAnswersIsAskedAgain)
+{
+    server.SetFault("/auth/", ContentServer::Fault::NotFound);
+    Start();
+    ASSERT_TRUE(app->StepUntil([&] { return !NewCalls().empty(); }));
+    LocalCloudBackend::Instance().settings.isSilent = true;
+    server.SetFault("/auth/", ContentServer::Fault::None);
+    ASSERT_TRUE(app->StepUntil([] { return !ZPVConfig::ZPV_UID().empty(); }, 20));
+    Step(60); // by now it has been asked
+    LocalCloudBackend::Instance().settings.isSilent = false;
+    EXPECT_TRUE(app->StepUntil([&] { return logins == 1; }, 60));
+    TakeComplaints();
+}
+
 TEST_F(IdentityTest, TokensAreRenewedByTheirAge)
 {
     Start();

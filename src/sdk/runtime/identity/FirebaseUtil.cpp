@@ -25,6 +25,7 @@ namespace {
 // Seconds between two tries.
 constexpr double LOGIN_RETRY_INTERVAL = 10, LOGIN_RETRY_MAX_TIME = 60;
 constexpr double PushTokenRetry = 10;
+constexpr double LongestAnswer = 30; // of the cloud backend; then it has failed
 
 struct StartState {
     FirebaseUtil::Answers answers;
@@ -38,12 +39,14 @@ StartState& State()
     return engine::PerRun<StartState>();
 }
 
-/// What a callback of the cloud backend will say, for a task to wait for.
+/// What a callback of the cloud backend will say, for a task to wait for. None when it never comes.
 template <class T> struct Answer {
     std::shared_ptr<std::optional<T>> value = std::make_shared<std::optional<T>>();
     engine::ConditionWait Given() const
     {
-        return engine::ConditionWait([value = value] { return value->has_value(); });
+        return engine::ConditionWait([value = value, end = engine::Clock::UnscaledTime() + LongestAnswer] {
+            return value->has_value() || engine::Clock::UnscaledTime() >= end;
+        });
     }
 };
 
@@ -119,7 +122,7 @@ Task<bool> SignInToCloud()
         });
     const engine::ConditionWait given = answer.Given();
     co_await given;
-    const Result& result = **answer.value;
+    const Result result = answer.value->value_or(Result { {}, "no answer" });
     if (!result.user) {
         Log::Warning("[Auth] SignInWithCustomTokenAsync encountered an error: " + result.failure);
         ZPVConfig::Set_ZPV_FIREBASE_TOKEN_TIME(0); // perhaps it is the token: the next try brings a new one
@@ -163,7 +166,7 @@ Task<> FetchPushToken()
         CloudBackend::Current().GetPushToken([value = answer.value](const auto& token) { value->emplace(token); });
         const engine::ConditionWait given = answer.Given();
         co_await given;
-        const std::optional<std::string>& token = **answer.value;
+        const std::optional<std::string> token = answer.value->value_or(std::nullopt);
         if (token) {
             const bool isNew = !token->empty() && *token != ZPVConfig::FIREBASE_PUSH_TOKEN();
             if (isNew) {
