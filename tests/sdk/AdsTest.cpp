@@ -177,6 +177,17 @@ TEST_F(AdsTest, ALoadThatFailsIsRepeatedLessAndLessOften)
     EXPECT_FALSE(service.IsInterstitialADReady()) << "bought off";
 }
 
+TEST_F(AdsTest, ALoadThatIsNeverAnsweredCostsNoFurtherFilms)
+{
+    ads.settings.isSilent = true;
+    Start();
+    ads.settings.isSilent = false;
+    EXPECT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }, 70));
+    const auto loads = Events("rads_load").size();
+    app->StepUntil([] { return false; }, 200);
+    EXPECT_EQ(Events("rads_load").size(), loads) << "one is enough";
+}
+
 TEST_F(AdsTest, RevenueIsToldWhenItReachesAThresholdAlsoAcrossRuns)
 {
     ads.settings.revenue = 0.006;

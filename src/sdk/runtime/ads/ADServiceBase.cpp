@@ -28,6 +28,7 @@ namespace {
 
 constexpr int MAX_ADS_RELOAD_INTERVAL = 6; // as a power of two, in seconds
 constexpr double UntilNextLoad = 2; // seconds, after an ad was shown
+constexpr double LongestLoad = 60; // seconds; then nobody will answer any more
 
 double GetRetryDelaySeconds(int attempt)
 {
@@ -204,11 +205,16 @@ void ADServiceBase::Request(FullScreenAd& ad)
     Load(ad.format, ad.unitId);
     (ad.format == AdFormat::Rewarded ? OnRewardedStartLoad : OnInterstitialStartLoad)(ad.unitId);
     ad.track.load(AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
+    RequestAfter(ad, LongestLoad);
 }
 
 void ADServiceBase::RequestAfter(FullScreenAd& ad, double seconds)
 {
-    CoroutineHelper::StartDelayed(seconds, [this, &ad] { Request(ad); });
+    ad.nextRequest.Stop(); // there is never more than one to come
+    ad.nextRequest = CoroutineHelper::StartDelayed(seconds, [this, &ad] {
+        ad.isLoading = false;
+        Request(ad);
+    });
 }
 
 void ADServiceBase::Show(FullScreenAd& ad, const std::string& placement)
@@ -255,6 +261,7 @@ void ADServiceBase::OnLoaded(const AdInfo& ad)
         return;
     }
     FullScreenAd& loaded = Of(ad);
+    loaded.nextRequest.Stop();
     loaded.isLoading = false;
     loaded.retryAttempt = 0;
     loaded.track.loaded(AdParams(ad, loaded.category, Now() - loaded.since).ToAdLoadedData());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Routine.h"
 #include "engine/types/Callback.h"
 #include "engine/types/Vector.h"
 #include "sdk/runtime/ads/AdRevenue.h"
@@ -77,6 +78,7 @@ private:
         bool isLoading = false;
         bool isOpening = false; ///< from being asked to until it shows, or fails to
         int retryAttempt = 0;
+        engine::Routine nextRequest = {};
         double since = 0; ///< when the load, or the show, began
         std::string category = {}; ///< the place in the game that asked
         engine::Action onDismissed = {}, onRewarded = {};
