@@ -33,9 +33,6 @@ constexpr double BetweenTurns = 3; // seconds
 /// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
 /// whole size: after the first ones the hosts take turns, with a longer pause after each.
 struct Damage {
-    /// Less is cheap, and mostly no file at all: a server in trouble may say so to everybody with status 200.
-    static constexpr std::int64_t LeastBytes = 16 << 10;
-
     void Count()
     {
         constexpr double FirstPause = 60, LongestPause = 16 * 60; // seconds
@@ -72,6 +69,13 @@ bool IsWebPage(std::string_view answer)
         [&](std::string_view begin) { return std::ranges::equal(answer.substr(0, begin.size()), begin, isSame); });
 }
 
+/// A server in trouble may say so to everybody with status 200: in a short text.
+bool IsMessage(std::string_view answer)
+{
+    constexpr std::size_t Longest = 16 << 10;
+    return answer.size() < Longest && answer.find('\0') == answer.npos;
+}
+
 /// What is wrong with the answer; empty: nothing.
 engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Task task)
 {
@@ -89,7 +93,7 @@ engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Ta
         try {
             co_await checking;
         } catch (const std::exception& failure) {
-            if (request.ReceivedBytes() >= Damage::LeastBytes) {
+            if (!IsMessage(request.Text())) {
                 TheState().damages[task->FilePath()].Count();
             }
             co_return std::string("The file is damaged: ") + failure.what();

@@ -51,10 +51,10 @@ protected:
     std::string Cached(const std::string& path) const { return (dataFolder / "AllLevelAssets" / path).string(); }
 
     /// A sound bundle with a text and a picture.
-    static std::string BundleText(const std::string& name, const std::string& text = "hello")
+    static std::string BundleText(const std::string& name)
     {
         engine::BundleWriter writer(name);
-        writer.AddText(engine::AssetType::Text, "text", text);
+        writer.AddText(engine::AssetType::Text, "text", "hello");
         writer.AddPicture("picture", engine::Pixels { 2, 2, std::vector<std::uint8_t>(16, 200) }.EncodePng());
         const auto bytes = writer.Finish();
         return { bytes.begin(), bytes.end() };

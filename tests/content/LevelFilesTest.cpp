@@ -16,7 +16,6 @@
 #include "engine/render/Texture.h"
 
 #include <cstring>
-#include <random>
 #include <set>
 
 using namespace vistoro;
@@ -201,9 +200,6 @@ TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepair
 {
     BeginOnline();
     ServeMap();
-    std::string noise(100'000, ' ');
-    std::ranges::generate(noise, [chance = std::minstd_rand()]() mutable { return char('a' + chance() % 26); });
-    Serve("assets/release/android/base/map/a", BundleText("a", noise));
     main->SetFault("base/map", Fault::Damaged);
     fallback->SetFault("base/map", Fault::Damaged);
     const auto map = Registry().GetMapAsset("a");
