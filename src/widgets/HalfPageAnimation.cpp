@@ -39,7 +39,11 @@ void HalfPageAnimation::Init(const engine::Ref<ViewBase>& view)
 void HalfPageAnimation::OnBannerChanged(const UpdateBannerHeightEvent&)
 {
     if (isOpen && !grip) {
+        const Vector2 before = openPlace;
         Rise();
+        if (!(openPlace == before)) { // taps on their way were meant for buttons that stood elsewhere
+            viewBase->SwallowFirstTaps(ViewBase::WhileTapping);
+        }
     }
 }
 

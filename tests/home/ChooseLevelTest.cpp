@@ -14,6 +14,7 @@
 #include "home/choose/ChooseLevelView.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "support/GameApp.h"
+#include "widgets/AdapterSafeArea.h"
 
 #include <fstream>
 
@@ -67,6 +68,16 @@ protected:
         return GameConfig::GetConfig<ChooseLevelConfig>()->IsLevelItemShowChooseButton(map);
     }
     static int Coins() { return PlayerDataMgr::Instance().Coin(); }
+    /// On "another one for coins", with a finger.
+    void TapAgain()
+    {
+        const auto button =
+            ViewMgr::Instance()->GetView<ChooseLevelView>()->GetObject().Find("Sheet/Content/RightBox/Again");
+        engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(button->GetTransform().Position()));
+        Step();
+        engine::Touches::ScriptUp();
+        Step(40);
+    }
 };
 
 TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
@@ -154,18 +165,28 @@ TEST_F(ChooseLevelTest, ASecondTapOnTheCardDrawsNoOtherMap)
     Begin(300);
     ViewMgr::Instance()->ShowView<ChooseLevelView>(
         { .data = ViewDatas::Of(std::string("hawaii_evening")), .isSync = true });
-    const auto tapAgain = [&] {
-        const auto button =
-            ViewMgr::Instance()->GetView<ChooseLevelView>()->GetObject().Find("Sheet/Content/RightBox/Again");
-        engine::Touches::ScriptDown(engine::Camera::Interface()->WorldToScreen(button->GetTransform().Position()));
-        Step();
-        engine::Touches::ScriptUp();
-        Step(40);
-    };
     Step(28);
-    tapAgain();
+    TapAgain();
     EXPECT_EQ(Coins(), 300);
-    tapAgain();
+    TapAgain();
+    EXPECT_EQ(Coins(), 200);
+}
+
+/// The sheet makes room for the first banner, and the button is where the picture was.
+TEST_F(ChooseLevelTest, ATapOnThePictureDrawsNoOtherMapWhenTheBannerComes)
+{
+    WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
+    WriteData(
+        "NativeData/ChooseLevelViewModel.json", R"({ "mysteryMapId": "newyork_winter", "isOpenMysteryMap": true })");
+    Begin(300);
+    Open("hawaii_evening");
+    AdapterBannerSafeArea::SetMeasure([] { return 80.0f; });
+    EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+    Step(25);
+    TapAgain();
+    EXPECT_EQ(Coins(), 300);
+    EventMgr::Instance().Raise(UpdateBannerHeightEvent()); // nothing moves this time
+    TapAgain();
     EXPECT_EQ(Coins(), 200);
 }
 
