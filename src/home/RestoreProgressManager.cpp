@@ -37,7 +37,7 @@ namespace {
 
 constexpr const char* IsShowedRestoreProgressView = "IsShowedRestoreProgressView";
 constexpr const char* NoNeedShowView = "NoNeedShowView";
-constexpr double LongestUpdate = 15; // seconds
+constexpr double LongestSignIn = 15, LongestUpdate = 15; // seconds
 
 /// The player waits for the answer, and can't ask twice.
 void SetWaiting(bool isWaiting)
@@ -74,6 +74,16 @@ void OnRefused(const std::string& message)
     TipUtil::ShowTip(message);
 }
 
+/// At a start the player may be quicker than the sign-in.
+engine::Task<> AwaitUser()
+{
+    const double end = engine::Clock::UnscaledTime() + LongestSignIn;
+    const engine::Until isOver([end] {
+        return FirebaseUtil::CurrentUser() || !NetworkUtil::IsNetAvaliable() || engine::Clock::UnscaledTime() >= end;
+    });
+    co_await isOver;
+}
+
 /// The level lists say which maps there are, so newer ones come first, if they come in time.
 engine::Task<> UpdateLists()
 {
@@ -98,6 +108,8 @@ engine::Task<> UpdateLists()
 engine::Task<> Restore()
 {
     SetWaiting(true);
+    engine::Task<> signIn = AwaitUser();
+    co_await signIn;
     engine::Task<> update = UpdateLists();
     try {
         co_await update;

@@ -87,6 +87,24 @@ TEST_F(RestoreProgressViewTest, AFreshInstallIsOfferedTheOldProgressOnce)
     EXPECT_FALSE(TakeFaults().empty()) << "nobody has answered";
 }
 
+/// Who has a new phone may look for "Restore progress" before anything else.
+TEST_F(RestoreProgressViewTest, WhoAsksBeforeTheSignInHasEndedGetsTheOldProgressAfterIt)
+{
+    WriteData("Outside/cloud.json", R"({ "isRefusing": true })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    RestoreProgressManager::OnRestoreProgressBtnClick();
+    Step(60);
+    LocalCloudBackend& cloud = LocalCloudBackend::Instance();
+    ASSERT_FALSE(cloud.CurrentUser());
+    cloud.settings.isRefusing = false;
+    cloud.WriteDocument("zq_users", "me", engine::Json::Parse(R"({ "coin": 500 })"), {});
+    cloud.settings.userId = "me";
+    EXPECT_TRUE(app->StepUntil([] { return PlayerDataMgr::Instance().Coin() == 500; }, 5));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<WaitLoadingView>());
+    EXPECT_FALSE(TakeFaults().empty()) << "the sign-in was refused";
+}
+
 /// A call can end the game, or a cloud fail that has just answered.
 TEST_F(RestoreProgressViewTest, TheOldProgressIsOfferedUntilThePlayerHasAnsweredAndHasIt)
 {
