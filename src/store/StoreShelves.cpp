@@ -36,6 +36,7 @@ void StoreShelves::Init(bool home, engine::Action action)
     EventMgr::Instance().AddListener<GigBuyEvent>({ this, &StoreShelves::OnGigBuy });
     EventMgr::Instance().AddListener<EventIAPSuccess>({ this, &StoreShelves::OnPurchase });
     EventMgr::Instance().AddListener<OnRestoreSuccess>({ this, &StoreShelves::OnRestored });
+    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &StoreShelves::OnAdsChanged });
     FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &StoreShelves::Refresh });
     removeAds->Init({ this, &StoreShelves::Refresh });
     const auto& categories = MainStoreShowConfig::Instance()->categorys;

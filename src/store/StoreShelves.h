@@ -16,6 +16,7 @@ struct EventIAPSuccess;
 struct EventSubscriptionRead;
 struct GigBuyEvent;
 struct OnRestoreSuccess;
+struct UpdateBannerHeightEvent;
 
 /// Everything that is for sale, from top to bottom: what the home screen's store and the one in
 /// levels have in common. Its owner says when it is seen.
@@ -34,6 +35,7 @@ private:
     void OnGigBuy(const GigBuyEvent&) { Refresh(); }
     void OnPurchase(const EventIAPSuccess&) { Refresh(); }
     void OnRestored(const OnRestoreSuccess&) { Refresh(); }
+    void OnAdsChanged(const UpdateBannerHeightEvent&) { Refresh(); } ///< they may have been bought off elsewhere
 
     engine::Ref<StoreSubscriptionPanel> subscription;
     engine::Ref<StoreRemoveAdsPanel> removeAds;

@@ -453,3 +453,17 @@ TEST_F(StoreViewsTest, NoAdsAreNotSoldAgainToWhoGetsThemBackWithTheirProgress)
     EventMgr::Instance().Raise(OnRestoreSuccess());
     EXPECT_FALSE(offer->GetObject().IsActive());
 }
+
+/// On a new phone the store tells of them after a while.
+TEST_F(StoreViewsTest, NoAdsAreNotSoldAgainToWhoGetsThemBackFromTheStore)
+{
+    Open();
+    Buy("iap_noads_999");
+    Manager().SetIsNoAD(false);
+    ViewMgr::Instance()->ShowView<LevelStoreView>();
+    const auto offer = Await<LevelStoreView>()->GetObject().FindComponent<StoreRemoveAdsPanel>(true);
+    ASSERT_TRUE(offer->GetObject().IsActive());
+    Talvo::TalvoSDK::Restore();
+    ASSERT_TRUE(app->StepUntil([] { return Manager().IsNoAD(); }, 2));
+    EXPECT_FALSE(offer->GetObject().IsActive());
+}
