@@ -122,6 +122,28 @@ TEST_F(FirstLessonsTest, TheLessonWaitsForTheAnswerAboutConsent)
     EXPECT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
 }
 
+TEST_F(FirstLessonsTest, WhoAnswersAboutConsentStillLearnsToZoom)
+{
+    isNewPlayer = true;
+    Start();
+    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
+    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
+    Step(130); // from now on any touch ends it
+    const auto tap = [this] {
+        Touches::ScriptTap(engine::Screen::Size() / 2);
+        Step(5);
+    };
+    ViewMgr::Instance()->ShowView<ConsentView>({ .isSync = true });
+    Step(60);
+    tap();
+    ViewMgr::Instance()->CloseView<ConsentView>();
+    Step(60);
+    EXPECT_TRUE(IsTeaching());
+    tap();
+    EXPECT_FALSE(IsTeaching());
+}
+
 TEST_F(FirstLessonsTest, WhoHasAMouseLearnsToTurnItsWheel)
 {
     isNewPlayer = true;

@@ -128,6 +128,14 @@ engine::Task<> NewUserGuideView::ShowScaleGuide()
     co_await WaitForStep();
 }
 
+/// The touch that answers the question for consent, which may come late, is none on the picture.
+void NewUserGuideView::OnTouchScale(const EventTouchScale&)
+{
+    if (!ViewMgr::Instance()->IsViewShow<ConsentView>()) {
+        EndStep();
+    }
+}
+
 void NewUserGuideView::SetLevelScreenTakesTouches(bool takes)
 {
     const auto& shell = LevelManager::Instance()->ActiveLevelViewBase();

@@ -35,7 +35,7 @@ private:
     engine::Task<> ShowScaleGuide();
     engine::Task<> WaitForStep(); ///< until the player has done what is asked
     void EndStep() { isStepDone = true; }
-    void OnTouchScale(const EventTouchScale&) { EndStep(); }
+    void OnTouchScale(const EventTouchScale& event);
     static void SetLevelScreenTakesTouches(bool takes);
 
     engine::Ref<GamePlay::TipShaderController> _tipItemFindGuide;
