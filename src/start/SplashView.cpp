@@ -213,9 +213,12 @@ void SplashView::ShowHome(engine::Action shown)
 {
     ViewMgr::SetDisableBack(false);
     ViewMgr::Instance()->CloseView<LoadingView>();
+    const auto opened = [shown](const Ref<BackgroundView>& home) {
+        home->SwallowFirstTaps(ViewBase::WhileTapping); // who taps while the bar fills opens no picture
+        shown();
+    };
     // Should even the home screen be broken, what else there is can be seen.
-    ViewMgr::Instance()->ShowView<BackgroundView>(
-        { .opened = [shown](const Ref<BackgroundView>&) { shown(); }, .failed = shown });
+    ViewMgr::Instance()->ShowView<BackgroundView>({ .opened = opened, .failed = shown });
 }
 
 engine::Task<> SplashView::LeaveBehindCurtain()

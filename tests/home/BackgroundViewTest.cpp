@@ -24,6 +24,7 @@ protected:
     {
         BeginAtHome();
         home = ViewMgr::Instance()->GetView<BackgroundView>();
+        Step(40); // it takes no taps at once
     }
     /// Answers the question that the back key asks.
     void Answer(std::string_view button)

@@ -9,13 +9,16 @@
 #include "data/PlayerDataMgr.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/input/Touches.h"
 #include "engine/net/Network.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "home/BackgroundView.h"
+#include "home/settings/SettingView.h"
 #include "level/LevelManager.h"
 #include "level/LoadingView.h"
 #include "modes/findit/LevelView.h"
@@ -160,6 +163,21 @@ TEST_F(StartupTest, AnOldPlayerWithoutLocalDataGoesHome)
     EXPECT_EQ(LineOf("首次进入游戏"), -1) << "the first map was not tried";
     EXPECT_TRUE(GameGlobalData::LocalData().IsFirstEnterTheGame());
     EXPECT_TRUE(IsMusicOn());
+}
+
+TEST_F(StartupTest, TapsOnTheSplashScreenOpenNothingAtHome)
+{
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const auto tapSettings = [this] {
+        const auto button = ViewMgr::Instance()->GetView<BackgroundView>()->GetObject().Find("Safe/Header/Settings");
+        Step();
+        engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(button->GetTransform().Position()));
+        Step(40);
+        return ViewMgr::Instance()->IsViewShow<SettingView>();
+    };
+    EXPECT_FALSE(tapSettings());
+    EXPECT_TRUE(tapSettings());
 }
 
 TEST_F(StartupTest, DamagedFilesDoNotKeepAnyoneOut)

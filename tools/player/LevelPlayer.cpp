@@ -201,6 +201,7 @@ void LevelPlayer::GoHome() const
         return isHome();
     };
     WaitUntil(leads, "the home screen");
+    hand.Wait(vistoro::ViewBase::WhileTapping); // after the splash screen it takes no taps at once
     WaitUntil([] { return !IsShown("CollectPicturesView"); }, "the finished picture's place"); // it still flies
     WaitIdle();
     ClearHome();
