@@ -218,7 +218,9 @@ void IAPManager::OnPurchaseFailed(const std::string& productName, const std::str
     const std::string category = TalvoSDKService::GetIAPCategory();
     const bool isOther = category.starts_with(TalvoSDKService::PremiumMapCategory)
         && !TalvoSDK::IsPurchasePending(productName, category);
-    if (reason == TalvoSDK::BuyFail_Pending && !isOther) {
+    if (reason == TalvoSDK::BuyFail_DuplicateTransaction) { // owned already, and about to be restored
+        TalvoSDKService::IAPBuySuccessTip();
+    } else if (reason == TalvoSDK::BuyFail_Pending && !isOther) {
         TalvoSDKService::IAPBuyPendingTip();
     } else {
         TalvoSDKService::IAPBuyFailTip();

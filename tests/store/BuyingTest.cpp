@@ -330,6 +330,7 @@ TEST_F(BuyingTest, WhatWasBoughtOnAnotherDeviceComesWithATapOnIt)
     Buy("iap_noads_999");
     Manager().SetIsNoAD(false); // this one hasn't heard of it
     Buy("iap_noads_999");
+    EXPECT_EQ(Tip(), ILUtil::Translate("iap/buy_success"));
     EXPECT_TRUE(app->StepUntil([] { return Manager().IsNoAD(); }, 2));
 }
 

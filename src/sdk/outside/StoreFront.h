@@ -45,8 +45,9 @@ public:
         virtual void OnInitializeFailed(const std::string& reason, const std::string& message) = 0;
         /// True: granted and safely kept; the store may forget it. False: deliver it again.
         virtual bool ProcessPurchase(const Purchase& purchase) = 0;
-        /// The reason is a `BuyFail_...` of `PurchaseFacade`: `BuyFail_Pending` while it may still succeed. After any
-        /// other one the player reads that nothing was bought.
+        /// The reason is a `BuyFail_...` of `PurchaseFacade`: `BuyFail_Pending` while it may still succeed, and
+        /// `BuyFail_DuplicateTransaction` for what is owned already, which is then restored. After any other one the
+        /// player reads that nothing was bought.
         virtual void OnPurchaseFailed(const std::string& productId, const std::string& reason) = 0;
     };
 
