@@ -31,6 +31,7 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "player/Finder.h"
 #include "sdk/outside/LocalAdsMediation.h"
+#include "sdk/runtime/ads/ADServiceBase.h"
 #include "widgets/FoundItemFlight.h"
 
 #include <fmt/format.h>
@@ -68,7 +69,8 @@ bool IsShown(std::string_view view)
 /// An ad lies over everything or is about to, and whoever plays here watches it to its end.
 bool IsAdRunning()
 {
-    return Talvo::LocalAdsMediation::Instance().IsFilmOpen() || IsShown("ADTipView");
+    return Talvo::LocalAdsMediation::Instance().IsFilmOpen() || IsShown("ADTipView")
+        || Talvo::ADServiceBase::Instance().IsInterstitialOpening();
 }
 
 /// The game leads on from there by itself, to the reward and home.
