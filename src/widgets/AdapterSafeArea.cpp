@@ -66,6 +66,7 @@ void AdapterSafeArea::ApplySafeArea(const Rect& safeArea)
 void AdapterBannerSafeArea::Describe(engine::Type<AdapterBannerSafeArea>& type)
 {
     type.Base<Component>();
+    type.Field("distance", &AdapterBannerSafeArea::distance);
 }
 
 float AdapterBannerSafeArea::BannerHeight()
@@ -119,7 +120,9 @@ void AdapterBannerSafeArea::Apply()
 {
     lastSafeArea = GetSafeArea();
     prevBannerHeight = BannerHeight();
-    FitToScreen(rectPanel, lastSafeArea, prevBannerHeight);
+    const float pixelsPerUnit = static_cast<float>(engine::Screen::Width()) / engine::Canvas::Width;
+    const float between = prevBannerHeight > 0 ? distance * pixelsPerUnit : 0;
+    FitToScreen(rectPanel, lastSafeArea, prevBannerHeight + between);
 }
 
 } // namespace vistoro

@@ -47,6 +47,7 @@ private:
     void Apply();
     void OnUpdateBannerHeight(const struct UpdateBannerHeightEvent& event);
 
+    float distance = 0; // canvas units to the banner, where a list of buttons would end right on it
     engine::Ref<engine::RectTransform> rectPanel;
     engine::Rect lastSafeArea;
     float prevBannerHeight = 0;
