@@ -2,7 +2,9 @@
 
 #include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
+#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
+#include "core/ViewBase.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
 #include "engine/app/App.h"
@@ -144,6 +146,14 @@ void BannerManager::OnRoomSeen()
     ShowIfWanted();
 }
 
+/// A moment ago: its last button may have been where the banner is.
+void BannerManager::OnViewGone()
+{
+    if (--refusals == 0) {
+        ShowIfWanted();
+    }
+}
+
 void BannerManager::OnFullScreenAdsOver()
 {
     if (!std::exchange(isLoaderOrTimeOut, true)) {
@@ -159,9 +169,12 @@ NoBanner::NoBanner()
 
 NoBanner::~NoBanner()
 {
-    if (BannerManager::InstanceExists() && --BannerManager::Instance()->refusals == 0) {
+    if (BannerManager::InstanceExists()) {
         // A failure that left a destructor would end the program.
-        engine::App::Guard([] { BannerManager::Instance()->ShowIfWanted(); });
+        engine::App::Guard([] {
+            BannerManager& manager = *BannerManager::Instance();
+            EngineExtensions::StartDelayed(manager, ViewBase::WhileTapping, { &manager, &BannerManager::OnViewGone });
+        });
     }
 }
 

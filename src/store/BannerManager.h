@@ -31,6 +31,7 @@ private:
     void OnBannerLoaded();
     void OnSettingsKnown();
     void OnRoomSeen();
+    void OnViewGone();
     void OnFullScreenAdsOver();
     void OnUpdateBannerHeight(const UpdateBannerHeightEvent& event);
     void OnConfigFetched(const OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent&) { OnSettingsKnown(); }
@@ -46,7 +47,7 @@ private:
     bool timekeeping = false, isLoaderOrTimeOut = false; // waits for the full-screen ads; doesn't any more
 };
 
-/// Keeps the banner away for as long as a view holds it, whoever else asks for one meanwhile.
+/// Keeps the banner away for as long as a view holds it and a moment longer, whoever else asks for one meanwhile.
 class NoBanner {
 public:
     NoBanner();

@@ -146,7 +146,8 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
         BannerManager::Instance()->ShowBanner();
         EXPECT_FALSE(Banner()->IsActive()) << "a view above the screen needs the room";
     }
-    EXPECT_TRUE(Banner()->IsActive());
+    EXPECT_FALSE(app->StepUntil([] { return Banner()->IsActive(); }, 0.5)) << "a second tap on its button would hit it";
+    EXPECT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 0.5));
     BannerManager::Instance()->HideBanner();
     EXPECT_FALSE(Banner()->IsActive());
     EXPECT_GT(BannerManager::GetBannerHeight(), 0) << "the next one has its room";
