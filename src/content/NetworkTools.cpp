@@ -304,15 +304,21 @@ bool NetworkTools::TryRemoveTask(const Task& task)
 
 NetworkTools::Task NetworkTools::GetTask()
 {
-    if (TheState().failed.size() >= DownAfter && engine::Clock::UnscaledTime() < TheState().nextTurn) {
+    const std::set<Task>& failed = TheState().failed;
+    const bool isDown = failed.size() >= DownAfter;
+    if (isDown && engine::Clock::UnscaledTime() < TheState().nextTurn) {
         return nullptr;
     }
-    for (auto& [priority, level] : TheState().dictionaryTasks) {
-        if (const auto next = std::ranges::find_if(level, &MayBegin); next != level.end()) {
-            Task task = *next;
-            level.erase(next);
-            GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
-            return task;
+    // Perhaps the server is well, and only lacks those that have failed: the others never wait behind them.
+    for (const bool isForOthers : { isDown, false }) {
+        const auto passes = [&](const Task& task) { return !(isForOthers && failed.contains(task)) && MayBegin(task); };
+        for (auto& [priority, level] : TheState().dictionaryTasks) {
+            if (const auto next = std::ranges::find_if(level, passes); next != level.end()) {
+                Task task = *next;
+                level.erase(next);
+                GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
+                return task;
+            }
         }
     }
     return nullptr;

@@ -1,5 +1,6 @@
 #include "content/ContentTest.h"
 #include "content/LevelIndependentAssets.h"
+#include "core/CoroutineTools.h"
 #include "engine/device/Device.h"
 
 using namespace vistoro;
@@ -170,6 +171,27 @@ TEST_F(DownloadQueueTest, WhileTheServerIsDownAllFilesTakeTurns)
     EXPECT_TRUE(app->StepUntil([&] { return pictures.back()->Status() == DownLoadTaskStatus::Complete; }, 4));
     const auto isHere = [](const auto& task) { return task->Status() == DownLoadTaskStatus::Complete; };
     EXPECT_TRUE(app->StepUntil([&] { return std::ranges::all_of(pictures, isHere); }, 5));
+    TakeComplaints();
+}
+
+/// A publisher may forget to upload some. They are asked for again and again while somebody looks at their places.
+TEST_F(DownloadQueueTest, ManyPicturesThatCannotBeHadHoldNothingUp)
+{
+    BeginOnline();
+    std::vector<std::shared_ptr<DownLoadTask>> pictures;
+    for (int i = 0; i < 20; ++i) {
+        const auto picture = pictures.emplace_back(Task("gone" + std::to_string(i)));
+        picture->OnFailCallBack.Add({ [](DownLoadTask& failed, const std::string&) {
+            CoroutineTools::Instance()->DelayInvoke([again = failed.shared_from_this()] { again->Redeploy(); }, 30);
+        } });
+        NetworkTools::AddTask(picture);
+        picture->MoveFirst();
+    }
+    app->StepUntil([] { return false; }, 60);
+    const auto map = Task("map", NetworkTools::LowPriority);
+    Serve("files/map", "text");
+    NetworkTools::AddTask(map);
+    EXPECT_TRUE(app->StepUntil([&] { return map->Status() == DownLoadTaskStatus::Complete; }, 10));
     TakeComplaints();
 }
 
