@@ -211,6 +211,21 @@ bool MayBegin(const NetworkTools::Task& task)
     return task->IsHurried() || std::ranges::none_of(NetworkTools::DowingTasks(), holdsUp);
 }
 
+/// Out of the queue; null when none passes.
+NetworkTools::Task TakeFirst(const std::function<bool(const NetworkTools::Task&)>& passes)
+{
+    for (auto& [priority, level] : TheState().dictionaryTasks) {
+        if (const auto next = std::ranges::find_if(level, passes); next != level.end()) {
+            NetworkTools::Task task = *next;
+            level.erase(next);
+            GameLog::Log(
+                NetworkTools::TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
+            return task;
+        }
+    }
+    return nullptr;
+}
+
 /// Runs for as long as the program. Whatever goes wrong with one task ends that task only.
 engine::Task<> RunDownloader()
 {
@@ -305,23 +320,15 @@ bool NetworkTools::TryRemoveTask(const Task& task)
 NetworkTools::Task NetworkTools::GetTask()
 {
     const std::set<Task>& failed = TheState().failed;
-    const bool isDown = failed.size() >= DownAfter;
-    if (isDown && engine::Clock::UnscaledTime() < TheState().nextTurn) {
+    if (failed.size() < DownAfter) {
+        return TakeFirst(&MayBegin);
+    }
+    if (engine::Clock::UnscaledTime() < TheState().nextTurn) {
         return nullptr;
     }
     // Perhaps the server is well, and only lacks those that have failed: the others never wait behind them.
-    for (const bool isForOthers : { isDown, false }) {
-        const auto passes = [&](const Task& task) { return !(isForOthers && failed.contains(task)) && MayBegin(task); };
-        for (auto& [priority, level] : TheState().dictionaryTasks) {
-            if (const auto next = std::ranges::find_if(level, passes); next != level.end()) {
-                Task task = *next;
-                level.erase(next);
-                GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
-                return task;
-            }
-        }
-    }
-    return nullptr;
+    const Task other = TakeFirst([&](const Task& task) { return !failed.contains(task) && MayBegin(task); });
+    return other ? other : TakeFirst(&MayBegin);
 }
 
 void NetworkTools::AddDownloader(int count)
