@@ -460,11 +460,12 @@ void PlayerDataMgr::SetSubscription(const std::string& value)
     PlayerData_Prefs::SetSubscription(value);
 }
 
-void PlayerDataMgr::OnBuySubscription(const std::string& subscriptionID)
+void PlayerDataMgr::OnBuySubscription(const std::string& subscriptionID, bool isRestored)
 {
     SetHasTryFreeTrial(true);
     SetSubscription(subscriptionID);
-    if (IAPDefine::IsMonthSubscriptionProduct(subscriptionID) && !player.HasGetMonthSubReward) {
+    // The gift of a restored one belongs to the device that it was bought on.
+    if (!isRestored && IAPDefine::IsMonthSubscriptionProduct(subscriptionID) && !player.HasGetMonthSubReward) {
         player.IsMonthGiftOwed = true;
     }
     SaveOrCreatPlayerData();

@@ -106,7 +106,7 @@ public:
     void SetHasTryFreeTrial(bool value); ///< the caller saves, also after the next one
     std::string Subscription() const { return player.Subscription.value_or(""); }
     void SetSubscription(const std::string& value);
-    void OnBuySubscription(const std::string& subscriptionID);
+    void OnBuySubscription(const std::string& subscriptionID, bool isRestored = false);
     void AddAdvancedMap(const std::string& mapID);
     void AddGrantedPurchase(const std::string& transactionId); ///< beside what it has given
     std::string UUID() const { return player.UUID.value_or(""); }

@@ -165,7 +165,7 @@ void IAPManager::Subscribe(const Paid& paid)
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->SetSubscriptionData(id, paid.receipt, "");
     const std::string kind = IAPDefine::GetSubscriptionItemName(id);
     Analytics::SetUserProperty(Analytics::PropertySubscriptionUser, kind.empty() ? "false" : kind);
-    PlayerDataMgr::Instance().OnBuySubscription(id);
+    PlayerDataMgr::Instance().OnBuySubscription(id, paid.isRestored);
     TalvoSDKService::Instance().ReadSubscription();
     EventMgr::Instance().Raise(UpdateBannerHeightEvent());
 }

@@ -381,6 +381,16 @@ TEST_F(StoreViewsTest, TheGiftOfTheFirstMonthWaitsUntilItIsTaken)
     EXPECT_FALSE(SubscriptionMonthReward::IsReady());
 }
 
+TEST_F(StoreViewsTest, ASubscriptionFromAnotherDeviceBringsNoSecondGift)
+{
+    WriteData("Outside/purchases.json", R"([ { "productId": "zq.a.iap.subscription2.1499", "transactionId": "1",
+        "expires": 4102444800, "isConfirmed": true } ])");
+    Open();
+    ASSERT_TRUE(app->StepUntil([&] { return !Manager().Subscription().empty(); }, 5));
+    EXPECT_TRUE(TalvoSDKService::Instance().IsSubscribed());
+    EXPECT_FALSE(SubscriptionMonthReward::IsReady());
+}
+
 /// Nobody pays for the end of the ads twice: as a subscription and for good, or before the first one is approved.
 TEST_F(StoreViewsTest, OffersCloseWhenTheyAreSoldElsewhere)
 {
