@@ -21,6 +21,7 @@
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace vistoro {
 
@@ -134,7 +135,7 @@ void TalvoSDKService::OnIAPInitComplete(bool isSuccess)
 
 void TalvoSDKService::ReadSubscription()
 {
-    _isSubscribed = false;
+    const bool wasSubscribed = std::exchange(_isSubscribed, false);
     std::int64_t until = 0;
     for (const Talvo::ProductSetting& product : Talvo::TalvoSettings::Instance().Products) {
         if (product.Type == Talvo::ProductType::Subscription && TalvoSDK::IsProductHasReceipt(product.ProductName)) {
@@ -144,6 +145,9 @@ void TalvoSDKService::ReadSubscription()
     }
     engine::Preferences::SetInt64(SubscribedUntil, until);
     EventMgr::Instance().Raise(EventSubscriptionRead(_isSubscribed));
+    if (_isSubscribed != wasSubscribed) {
+        EventMgr::Instance().Raise(UpdateBannerHeightEvent());
+    }
 }
 
 void TalvoSDKService::BuyProduct(

@@ -167,7 +167,6 @@ void IAPManager::Subscribe(const Paid& paid)
     Analytics::SetUserProperty(Analytics::PropertySubscriptionUser, kind.empty() ? "false" : kind);
     PlayerDataMgr::Instance().OnBuySubscription(id, paid.isRestored);
     TalvoSDKService::Instance().ReadSubscription();
-    EventMgr::Instance().Raise(UpdateBannerHeightEvent());
 }
 
 void IAPManager::RemoveAds()

@@ -13,6 +13,7 @@
 #include "level/QueueTaskManager.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/outside/LocalAdsMediation.h"
+#include "services/TalvoSDKService.h"
 #include "store/ADExtension.h"
 #include "store/BannerManager.h"
 #include "store/ItemStoreViews.h"
@@ -157,6 +158,19 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
     EXPECT_EQ(BannerManager::GetBannerHeight(), 0) << "it was bought off for good";
     BannerManager::Instance()->ShowBanner();
     EXPECT_FALSE(Banner()->IsActive());
+}
+
+/// On a new phone it shows until the store has answered, and the restore that follows takes as long again.
+TEST_F(AdPolicyTest, TheBannerGoesWithTheStoresFirstWordOfASubscription)
+{
+    WriteData("Outside/purchases.json", R"([ { "productId": "zq.a.iap.subscription2.499", "transactionId": "1",
+        "expires": 4102444800, "isConfirmed": true } ])");
+    WriteData("Outside/store.json", R"({ "answerSeconds": 20 })");
+    BeginAtHome();
+    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 17));
+    ASSERT_TRUE(app->StepUntil([] { return TalvoSDKService::Instance().IsSubscribed(); }, 20));
+    EXPECT_FALSE(Banner()->IsActive());
+    EXPECT_EQ(BannerManager::GetBannerHeight(), 0);
 }
 
 TEST_F(AdPolicyTest, AFilmPaysEvenIfItsWindowHasClosed)
