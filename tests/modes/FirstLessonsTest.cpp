@@ -58,6 +58,15 @@ protected:
         level.ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
         Step(30);
     }
+    void LearnUntilZoom() // from then on any touch ends the lesson
+    {
+        isNewPlayer = true;
+        Start();
+        ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
+        ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
+        ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
+        Step(130);
+    }
     static int Found() { return LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase()->TreasureFindCount(); }
 };
 
@@ -95,12 +104,7 @@ TEST_F(FirstLessonsTest, ANewPlayerFindsAThingSeesTheListAndZooms)
 
 TEST_F(FirstLessonsTest, TheTouchThatEndsTheLastOneIsNoTap)
 {
-    isNewPlayer = true;
-    Start();
-    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
-    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
-    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
-    Step(130); // from now on any touch ends it
+    LearnUntilZoom();
     EventMgr::Instance().AddListener<ComboEventFindItemFail>([](const auto&) { ADD_FAILURE(); });
     Touches::ScriptDown(engine::Screen::Size() / 2);
     Step(12);
@@ -124,12 +128,7 @@ TEST_F(FirstLessonsTest, TheLessonWaitsForTheAnswerAboutConsent)
 
 TEST_F(FirstLessonsTest, WhoAnswersAboutConsentStillLearnsToZoom)
 {
-    isNewPlayer = true;
-    Start();
-    ASSERT_TRUE(app->StepUntil(&IsTeaching, 30));
-    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("Thing"));
-    ASSERT_TRUE(TapWhenAsked<NewUserGuideView>("List"));
-    Step(130); // from now on any touch ends it
+    LearnUntilZoom();
     const auto tap = [this] {
         Touches::ScriptTap(engine::Screen::Size() / 2);
         Step(5);
