@@ -13,7 +13,6 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
-#include <cmath>
 #include <set>
 
 namespace vistoro {
@@ -31,12 +30,13 @@ constexpr std::size_t DownAfter = 3;
 constexpr double BetweenTurns = 3; // seconds
 
 /// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
-/// whole size: after the first ones the hosts take turns, with a longer pause after each.
+/// whole size: after the first ones the hosts take turns, with a pause after each.
 struct Damage {
     void Count()
     {
-        constexpr double FirstPause = 60, LongestPause = 16 * 60; // seconds
-        pauseEnd = engine::Clock::UnscaledTime() + std::min(std::ldexp(FirstPause, answers++), LongestPause);
+        constexpr double Pause = 12 * 60; // seconds
+        pauseEnd = engine::Clock::UnscaledTime() + Pause;
+        ++answers;
     }
 
     int answers = 0;

@@ -219,9 +219,9 @@ TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepair
         return std::ranges::count_if(atMain, isMap) + std::ranges::count_if(atFallback, isMap);
     };
     EXPECT_FALSE(waitFor(60));
-    EXPECT_LE(answers(), 7);
+    EXPECT_LE(answers(), 6);
     fallback->SetFault("base/map", Fault::None); // one of them is enough
-    EXPECT_TRUE(waitFor(35));
+    EXPECT_TRUE(waitFor(25));
     map->DeleteLevelFiles();
     EXPECT_TRUE(waitFor(1));
     TakeComplaints();
