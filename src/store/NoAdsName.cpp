@@ -13,7 +13,7 @@ void NoAdsName::Describe(engine::Type<NoAdsName>& type)
     type.Base<Component>();
 }
 
-const char* NoAdsName::Key()
+std::string NoAdsName::Key()
 {
     return GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner ? "iap/remove_ad_all" : "iap/remove_ad";
 }

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Component.h"
 
+#include <string>
+
 namespace vistoro {
 
 /// Writes on its label what is for sale: "No ads" only while that ends the banner, too. The remote
@@ -10,7 +12,8 @@ class NoAdsName : public engine::Component {
 public:
     static void Describe(engine::Type<NoAdsName>& type);
 
-    static const char* Key(); ///< of the text
+    static std::string Key(); ///< of the text
+    static std::string ExplanationKey() { return Key() + "_tip"; }
 
     void OnCreate() override;
 

@@ -1,7 +1,5 @@
 #include "store/StorePanels.h"
 
-#include "data/GameConfig.h"
-#include "data/InterstitialConfig.h"
 #include "engine/anim/Tween.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
@@ -10,6 +8,7 @@
 #include "services/IAPDefine.h"
 #include "services/TalvoSDKService.h"
 #include "store/ILConsts.h"
+#include "store/NoAdsName.h"
 #include "store/StoreDoor.h"
 
 namespace vistoro {
@@ -63,8 +62,7 @@ void StoreRemoveAdsPanel::Init(engine::Action action)
 
 void StoreRemoveAdsPanel::ShowRefreshTxt()
 {
-    const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
-    explanationText->SetKey(isAll ? "iap/remove_ad_all_tip" : "iap/remove_ad_tip");
+    explanationText->SetKey(NoAdsName::ExplanationKey());
     price->SetText(TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName()));
 }
 

@@ -6,7 +6,6 @@
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
 #include "data/GameConfig.h"
-#include "data/InterstitialConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "data/SubscriptionShowStyleConfig.h"
 #include "engine/app/Clock.h"
@@ -22,6 +21,7 @@
 #include "services/TalvoSDKService.h"
 #include "store/IAPConfig.h"
 #include "store/ILConsts.h"
+#include "store/NoAdsName.h"
 #include "store/StoreDoor.h"
 #include "store/SubscriptionConfig.h"
 #include "store/SubscriptionRewards.h"
@@ -226,8 +226,7 @@ void SubscriptionOffer::RefreshTexts(const std::string& id)
 {
     const std::string& name = selected->Product().name;
     if (IAPDefine::IsRemoveADProduct(id)) {
-        const bool isAll = GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner;
-        termsText->SetText(ILUtil::Translate(isAll ? "iap/remove_ad_all_tip" : "iap/remove_ad_tip"));
+        termsText->SetText(ILUtil::Translate(NoAdsName::ExplanationKey()));
         buyText->SetText(TalvoSDKService::GetProductPriceString(name));
         return;
     }
