@@ -24,29 +24,18 @@ namespace {
 /// Megabytes that downloads leave on the disk: the player's progress needs them.
 constexpr std::int64_t KeptFree = 50;
 
-// A server is down when so many files have failed and none has arrived since. Then all that wait take turns: else who
-// has looked at many pictures would ask more often than who waits for one.
-constexpr std::size_t DownAfter = 3;
+/// Files that have failed take turns until one arrives: else who has looked at many pictures would ask a server that is
+/// down more often than who waits for one.
 constexpr double BetweenTurns = 3; // seconds
 
-/// A file that is damaged at the server, as after an upload that was cut short. Each such answer costs the player its
-/// whole size: after the first ones the hosts take turns, with a pause after each.
-struct Damage {
-    void Count()
-    {
-        constexpr double Pause = 12 * 60; // seconds
-        pauseEnd = engine::Clock::UnscaledTime() + Pause;
-        ++answers;
-    }
-
-    int answers = 0;
-    double pauseEnd = 0; // unscaled time
-};
+/// Before a server is asked again for a file that is damaged there, as after an upload that was cut short: each such
+/// answer costs the player its whole size.
+constexpr double DamagePause = 20 * 60; // seconds
 
 struct State {
-    std::map<std::string, Damage> damages; // by the file's place
+    std::map<std::string, double> pauses; // of damaged files, by their address: until then, in unscaled time
     std::set<NetworkTools::Task> failed; // since anything has arrived
-    double nextTurn = 0; // unscaled time
+    double nextTurn = 0; // of one of these, unscaled time
     std::map<int, std::deque<NetworkTools::Task>> dictionaryTasks;
     std::vector<NetworkTools::Task> dowingTasks;
     std::int64_t forwardFrame = 0; // the latest one in which tasks have moved forward,
@@ -77,7 +66,7 @@ bool IsMessage(std::string_view answer)
 }
 
 /// What is wrong with the answer; empty: nothing.
-engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Task task)
+engine::Task<std::string> FailureOf(engine::WebRequest request, FileCheck check)
 {
     if (!request.Succeeded()) {
         co_return request.Failure();
@@ -88,13 +77,13 @@ engine::Task<std::string> FailureOf(engine::WebRequest request, NetworkTools::Ta
     if (IsWebPage(request.Text())) {
         co_return "The answer is a web page";
     }
-    if (task->Check) {
-        const engine::OnThread checking([check = task->Check, request] { check(request.Bytes()); });
+    if (check) {
+        const engine::OnThread checking([check, request] { check(request.Bytes()); });
         try {
             co_await checking;
         } catch (const std::exception& failure) {
             if (!IsMessage(request.Text())) {
-                TheState().damages[task->FilePath()].Count();
+                TheState().pauses[request.Url()] = engine::Clock::UnscaledTime() + DamagePause;
             }
             co_return std::string("The file is damaged: ") + failure.what();
         }
@@ -150,29 +139,29 @@ engine::Task<> Download(NetworkTools::Task task)
         Fail(task, "The disk is nearly full");
         co_return;
     }
-    const Damage known = TheState().damages[task->FilePath()];
-    if (engine::Clock::UnscaledTime() < known.pauseEnd) {
-        Fail(task, "The file was damaged a moment ago");
-        co_return;
-    }
-    TheState().nextTurn = engine::Clock::UnscaledTime() + BetweenTurns;
+    // Of earlier downloads only: a wrong byte in this one costs a try.
+    const std::map<std::string, double> pauses = TheState().pauses;
     std::string failure;
-    for (int i = 0; i < task->RestartCount(); ++i) {
-        const int tryNumber = (known.answers + i) % task->RestartCount();
-        task->SetStatus(DownLoadTaskStatus::DownLoading);
+    for (int tryNumber = 0; tryNumber < task->RestartCount(); ++tryNumber) {
         engine::WebRequest request = task->CreateRequest(tryNumber);
+        const auto pause = pauses.find(request.Url());
+        if (pause != pauses.end() && engine::Clock::UnscaledTime() < pause->second) {
+            failure = "The file was damaged a moment ago";
+            continue;
+        }
+        if (TheState().failed.contains(task)) {
+            TheState().nextTurn = engine::Clock::UnscaledTime() + BetweenTurns;
+        }
+        task->SetStatus(DownLoadTaskStatus::DownLoading);
         task->LogInfo("开始请求", LogKind::Log);
         request.Send();
         co_await request;
 
-        engine::Task<std::string> checking = FailureOf(request, task);
+        engine::Task<std::string> checking = FailureOf(request, task->Check);
         failure = co_await checking;
         if (!failure.empty()) {
             task->LogInfo("下载失败 error:" + failure, LogKind::Error);
             FirebaseUtil::LogMessage("ID:" + task->GetID() + " Task Download Fail, error:" + failure, true);
-            if (known.answers > 0 && TheState().damages[task->FilePath()].answers > known.answers) {
-                break; // the other host has the next turn
-            }
             continue;
         }
         try {
@@ -189,7 +178,7 @@ engine::Task<> Download(NetworkTools::Task task)
         }
         task->LogInfo("下载完成", LogKind::Warning);
         task->SetData(request);
-        TheState().damages.erase(task->FilePath());
+        TheState().pauses.erase(request.Url());
         TheState().failed.clear();
         End(task, DownLoadTaskStatus::Complete);
         task->OnSucceedCallBack(*task);
@@ -202,6 +191,9 @@ engine::Task<> Download(NetworkTools::Task task)
 /// come one by one. So they leave a downloader, and the line, to what the player waits for.
 bool MayBegin(const NetworkTools::Task& task)
 {
+    if (TheState().failed.contains(task) && engine::Clock::UnscaledTime() < TheState().nextTurn) {
+        return false;
+    }
     const auto holdsUp = [&](const NetworkTools::Task& other) {
         if (task->Priority() == NetworkTools::SuperPriority) {
             return other->Priority() == task->Priority();
@@ -209,21 +201,6 @@ bool MayBegin(const NetworkTools::Task& task)
         return !(other->IsHurried() && other->HasFailed()); // some pictures can't be had, and are tried for ever
     };
     return task->IsHurried() || std::ranges::none_of(NetworkTools::DowingTasks(), holdsUp);
-}
-
-/// Out of the queue; null when none passes.
-NetworkTools::Task TakeFirst(const std::function<bool(const NetworkTools::Task&)>& passes)
-{
-    for (auto& [priority, level] : TheState().dictionaryTasks) {
-        if (const auto next = std::ranges::find_if(level, passes); next != level.end()) {
-            NetworkTools::Task task = *next;
-            level.erase(next);
-            GameLog::Log(
-                NetworkTools::TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
-            return task;
-        }
-    }
-    return nullptr;
 }
 
 /// Runs for as long as the program. Whatever goes wrong with one task ends that task only.
@@ -319,16 +296,15 @@ bool NetworkTools::TryRemoveTask(const Task& task)
 
 NetworkTools::Task NetworkTools::GetTask()
 {
-    const std::set<Task>& failed = TheState().failed;
-    if (failed.size() < DownAfter) {
-        return TakeFirst(&MayBegin);
+    for (auto& [priority, level] : TheState().dictionaryTasks) {
+        if (const auto next = std::ranges::find_if(level, &MayBegin); next != level.end()) {
+            Task task = *next;
+            level.erase(next);
+            GameLog::Log(TAG, "从等级" + std::to_string(priority) + "队列里取出下载任务ID:" + task->GetID());
+            return task;
+        }
     }
-    if (engine::Clock::UnscaledTime() < TheState().nextTurn) {
-        return nullptr;
-    }
-    // Perhaps the server is well, and only lacks those that have failed: the others never wait behind them.
-    const Task other = TakeFirst([&](const Task& task) { return !failed.contains(task) && MayBegin(task); });
-    return other ? other : TakeFirst(&MayBegin);
+    return nullptr;
 }
 
 void NetworkTools::AddDownloader(int count)

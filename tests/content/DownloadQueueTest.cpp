@@ -164,7 +164,7 @@ TEST_F(DownloadQueueTest, WhileTheServerIsDownAllFilesTakeTurns)
         lookAt("picture" + std::to_string(i));
     }
     app->StepUntil([] { return false; }, 60);
-    EXPECT_LE(main->Requests().size(), 25u);
+    EXPECT_LE(main->Requests().size(), pictures.size() + 25) << "each once, and then one after the other";
 
     lookAt("last");
     main->SetFault("", Fault::None);
@@ -187,11 +187,13 @@ TEST_F(DownloadQueueTest, ManyPicturesThatCannotBeHadHoldNothingUp)
         NetworkTools::AddTask(picture);
         picture->MoveFirst();
     }
-    app->StepUntil([] { return false; }, 60);
-    const auto map = Task("map", NetworkTools::LowPriority);
-    Serve("files/map", "text");
-    NetworkTools::AddTask(map);
-    EXPECT_TRUE(app->StepUntil([&] { return map->Status() == DownLoadTaskStatus::Complete; }, 10));
+    for (const char* name : { "first", "later" }) {
+        const auto map = Task(name, NetworkTools::LowPriority);
+        Serve("files/" + map->TaskID(), "text");
+        NetworkTools::AddTask(map);
+        EXPECT_TRUE(app->StepUntil([&] { return map->Status() == DownLoadTaskStatus::Complete; }, 10)) << name;
+        app->StepUntil([] { return false; }, 60);
+    }
     TakeComplaints();
 }
 

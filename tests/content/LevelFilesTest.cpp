@@ -224,6 +224,14 @@ TEST_F(LevelFilesTest, AFileThatIsDamagedAtTheServerIsTriedSeldomUntilItIsRepair
     EXPECT_TRUE(waitFor(25));
     map->DeleteLevelFiles();
     EXPECT_TRUE(waitFor(1));
+
+    map->DeleteLevelFiles();
+    fallback->SetFault("base/map", Fault::CutOff); // for a moment
+    map->TryDownLoadAssets();
+    Step(5);
+    EXPECT_TRUE(app->StepUntil([] { return NetworkTools::DowingTasks().empty(); }));
+    fallback->SetFault("base/map", Fault::None);
+    EXPECT_TRUE(waitFor(1));
     TakeComplaints();
 }
 
