@@ -188,6 +188,21 @@ TEST_F(AdsTest, ALoadThatIsNeverAnsweredCostsNoFurtherFilms)
     EXPECT_EQ(Events("rads_load").size(), loads) << "one is enough";
 }
 
+TEST_F(AdsTest, AFilmThatNeverOpensCostsNoFurtherFilms)
+{
+    Start();
+    ads.settings.displaySeconds = 1000;
+    ShowFilm();
+    EXPECT_TRUE(app->StepUntil([this] { return service.IsRewardedADReady(); }, 70));
+
+    ads.settings.displaySeconds = 0;
+    ads.SetStage([this](const AdInfo&) { ads.OnFilmOpen(); }, {});
+    ShowFilm();
+    const auto loads = Events("rads_load").size();
+    app->StepUntil([] { return false; }, 100);
+    EXPECT_EQ(Events("rads_load").size(), loads) << "a long one plays";
+}
+
 TEST_F(AdsTest, RevenueIsToldWhenItReachesAThresholdAlsoAcrossRuns)
 {
     ads.settings.revenue = 0.006;

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int MAX_ADS_RELOAD_INTERVAL = 6; // as a power of two, in seconds
 constexpr double UntilNextLoad = 2; // seconds, after an ad was shown
-constexpr double LongestLoad = 60; // seconds; then nobody will answer any more
+constexpr double LongestAnswer = 60; // seconds, of a load or a show; then nobody will answer any more
 
 double GetRetryDelaySeconds(int attempt)
 {
@@ -205,7 +205,7 @@ void ADServiceBase::Request(FullScreenAd& ad)
     Load(ad.format, ad.unitId);
     (ad.format == AdFormat::Rewarded ? OnRewardedStartLoad : OnInterstitialStartLoad)(ad.unitId);
     ad.track.load(AdParams(Wanted(ad.format, ad.unitId), ad.category).ToAdLoadedData());
-    RequestAfter(ad, LongestLoad);
+    RequestAfter(ad, LongestAnswer);
 }
 
 void ADServiceBase::RequestAfter(FullScreenAd& ad, double seconds)
@@ -222,6 +222,7 @@ void ADServiceBase::Show(FullScreenAd& ad, const std::string& placement)
     ad.category = placement;
     ad.since = Now();
     ad.isOpening = true;
+    RequestAfter(ad, LongestAnswer);
     mediation.Show(ad.format, ad.unitId, placement);
 }
 
@@ -294,6 +295,7 @@ void ADServiceBase::OnDisplayed(const AdInfo& ad)
     }
     FullScreenAd& shown = Of(ad);
     shown.isOpening = false;
+    shown.nextRequest.Stop(); // the next one is asked for when it closes
     shown.track.displayed(AdParams(ad, shown.category).ToAdImpData());
 }
 
