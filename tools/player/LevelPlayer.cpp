@@ -31,7 +31,6 @@
 #include "modes/whereis/WhereIsEntrance.h"
 #include "player/Finder.h"
 #include "sdk/outside/LocalAdsMediation.h"
-#include "sdk/runtime/ads/ADServiceBase.h"
 #include "widgets/FoundItemFlight.h"
 
 #include <fmt/format.h>
@@ -69,8 +68,7 @@ bool IsShown(std::string_view view)
 /// An ad lies over everything or is about to, and whoever plays here watches it to its end.
 bool IsAdRunning()
 {
-    return Talvo::LocalAdsMediation::Instance().IsFilmOpen() || IsShown("ADTipView")
-        || Talvo::ADServiceBase::Instance().IsInterstitialOpening();
+    return Talvo::LocalAdsMediation::Instance().IsFilmOpen() || IsShown("ADTipView") || Clock::Scale() == 0;
 }
 
 /// The game leads on from there by itself, to the reward and home.
