@@ -15,6 +15,7 @@
 #include "services/TalvoSDKService.h"
 #include "support/TestApp.h"
 
+#include <cstdlib>
 #include <utility>
 
 namespace vistoro {
@@ -111,6 +112,18 @@ TEST_F(CloudTest, WhatTheGameSurvivesIsReportedOnce)
     EXPECT_FALSE(vistoro::CrashReports::Guard([] { std::rethrow_exception(Failure("survived")); }));
     EXPECT_EQ(CrashReports(), "survived\n{\"exception\":\"survived\"}\n");
     EXPECT_TRUE(Complained("survived"));
+}
+
+TEST_F(CloudTest, ReportsDontNameWhoOwnsTheComputer)
+{
+    StartSdk();
+    EXPECT_TRUE(app->StepUntil([&] { return isReady; }));
+    const std::string home = std::getenv("HOME") == nullptr ? "" : std::getenv("HOME");
+    setenv("HOME", "/home/player", 1);
+    vistoro::CrashReports::Guard([] { std::rethrow_exception(Failure("Can't read '/home/player/a'")); });
+    setenv("HOME", home.c_str(), 1);
+    EXPECT_EQ(CrashReports(), "Can't read '~/a'\n{\"exception\":\"Can't read '~/a'\"}\n");
+    TakeComplaints();
 }
 
 TEST_F(CloudTest, HoursWithoutANetworkLoseNoReport)

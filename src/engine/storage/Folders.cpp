@@ -7,6 +7,7 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 
@@ -74,6 +75,18 @@ std::int64_t Folders::FreeBytes()
     std::error_code error;
     const fs::space_info space = fs::space(Persistent(), error);
     return error ? 0 : static_cast<std::int64_t>(space.available);
+}
+
+std::string Folders::WithoutHome(std::string text)
+{
+    const char* const home = std::getenv("HOME");
+    const std::string path = home == nullptr ? "" : home;
+    if (path.size() > 1) { // not "/"
+        for (auto at = text.find(path); at != text.npos; at = text.find(path, at)) {
+            text.replace(at, path.size(), "~");
+        }
+    }
+    return text;
 }
 
 void Folders::Prepare()

@@ -18,6 +18,8 @@ public:
     static const std::string& Content();
     /// What the disk of the persistent folder still takes.
     static std::int64_t FreeBytes();
+    /// A text for strangers: the path of the home folder, which names its owner, is "~" in it.
+    static std::string WithoutHome(std::string text);
 
     static void Prepare(); ///< at the start of a program
 };

@@ -61,7 +61,7 @@ public:
     virtual void SetConsent(const CloudConsent& consent) = 0;
 
     // Crash reports are taken from the first moment on and kept until they are sent, also when the
-    // program dies before.
+    // program dies before. Paths in them are told without the home folder.
 
     /// From here on a failure that ends the program is reported too, at the next start.
     virtual void CollectCrashes() = 0;

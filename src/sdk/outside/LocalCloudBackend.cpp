@@ -6,6 +6,7 @@
 #include "engine/net/Network.h"
 #include "engine/storage/Database.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/storage/LineFile.h"
 #include "engine/types/Type.h"
 #include "sdk/outside/StandIn.h"
@@ -186,6 +187,9 @@ void LocalCloudBackend::RecordException(const std::string& text)
 
 void LocalCloudBackend::Report(Json crash)
 {
+    for (auto& [name, value] : crash.EditFields()) {
+        value = engine::Folders::WithoutHome(value.ToText());
+    }
     try {
         if (waitingCrashes == nullptr) {
             waitingCrashes = std::make_unique<engine::LineFile>(OutsidePath(WaitingCrashesFile));
