@@ -270,9 +270,9 @@ TEST_F(ChallengeLevelTest, ItsDialogsFollowAChangeOfLanguage)
 {
     Begin();
     Play();
-    const auto follows = [this](const engine::TypeInfo& dialog) {
+    const auto follows = [this](const engine::TypeInfo& dialog, const char* place = "Window/Content") {
         EXPECT_TRUE(app->StepUntil([&] { return ViewMgr::Instance()->IsViewShow(dialog); }));
-        const auto content = ViewMgr::Instance()->GetView(dialog)->GetObject().Find("Window/Content");
+        const auto content = ViewMgr::Instance()->GetView(dialog)->GetObject().Find(place);
         const auto text = content->FindComponent<engine::Label>();
         const std::string english = text->Text();
         ILUtil::ChangeLanguage(ILLanguage::German);
@@ -280,7 +280,8 @@ TEST_F(ChallengeLevelTest, ItsDialogsFollowAChangeOfLanguage)
         ILUtil::ChangeLanguage(ILLanguage::English);
         return german != english && text->Text() == english;
     };
-    EXPECT_TRUE(follows(engine::TypeOf<ChallengeDescriptionView>()));
+    EXPECT_TRUE(follows(engine::TypeOf<ChallengeDescriptionView>(), "Window/Content/What"));
+    EXPECT_TRUE(follows(engine::TypeOf<ChallengeDescriptionView>(), "Window/Content/Text"));
     ViewMgr::Instance()->ShowView<ChallengeFailView>();
     EXPECT_TRUE(follows(engine::TypeOf<ChallengeFailView>()));
     ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(first, true) });

@@ -19,6 +19,7 @@ void ChallengeDescriptionView::Describe(engine::Type<ChallengeDescriptionView>& 
     type.Field("bg", &ChallengeDescriptionView::bg);
     type.Field("mainText", &ChallengeDescriptionView::mainText);
     type.Field("description", &ChallengeDescriptionView::description);
+    type.Field("typeText", &ChallengeDescriptionView::typeText);
 }
 
 void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
@@ -34,6 +35,8 @@ void ChallengeDescriptionView::OnShow(const ViewDatas& datas)
         engine::LocalizedLabel::Write(description, [type, total = level.FindAllCount(), seconds = level.LevelTime()] {
             return ChallengeTypeItemData::GetChallengeTypeDescriptions(type, total, seconds);
         });
+        engine::LocalizedLabel::Write(
+            typeText, [type] { return ChallengeTypeItemData::GetGetChallengeItemName(type); });
     }
 }
 

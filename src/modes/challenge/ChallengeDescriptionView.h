@@ -25,7 +25,7 @@ public:
 
 private:
     engine::Ref<engine::Image> bg;
-    engine::Ref<engine::Label> mainText, description;
+    engine::Ref<engine::Label> mainText, description, typeText;
 };
 
 } // namespace vistoro

@@ -29,6 +29,7 @@ void ChallengeLevelView::Describe(engine::Type<ChallengeLevelView>& type)
 {
     type.Base<TimedLevelView>();
     type.Attribute(ViewAttribute("Views/ChallengeLevelView"));
+    type.Field("typeText", &ChallengeLevelView::typeText);
     type.Field("cheer", &ChallengeLevelView::cheer);
     type.Operation("OnSettings", &ChallengeLevelView::OnSettings);
 }
@@ -49,6 +50,7 @@ void ChallengeLevelView::OnShow(const ViewDatas& datas)
     const ChallengeLevelResourceData& level = *Level().Data();
     levelNameText->SetText(
         ChallengeTypeItemData::GetChallengeTypeTutorialTitle(level.ChallengeType(), level.Index() + 1));
+    typeText->SetText(ChallengeTypeItemData::GetGetChallengeItemName(level.ChallengeType()));
     countedImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).mainSprite);
     BeginClock(static_cast<float>(Level().LevelTime()));
     SetCompletemapText();

@@ -33,6 +33,7 @@ protected:
 private:
     engine::Task<> ShowSuccess(engine::Ref<ChallengeLevelResourceData> level, bool isNew);
 
+    engine::Ref<engine::Label> typeText; ///< names what is to be found
     engine::Ref<engine::Object> cheer; ///< confetti for the last find
 };
 
