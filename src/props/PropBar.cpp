@@ -92,14 +92,16 @@ void PropBar::OnShowProp(const PropBarShowPropTypeEvent& event)
     const std::size_t slot = SlotOf(event.propType);
     propTypeList.insert(propTypeList.begin() + static_cast<std::ptrdiff_t>(slot), event.propType);
 
+    const bool slidesIn = event.isShowAnimation && slot + 1 < propTypeList.size(); // together with those it pushes on
     for (std::size_t i = slot; i < propTypeList.size(); ++i) {
         const Ref<Object>& button = allProp[propTypeList[i]];
         engine::KillTweens(button);
         button->GetTransform().SetLocalScale({ 1, 1, 1 }); // it may have come with the same find
-        if (i == slot || !event.isShowAnimation) {
+        if (i == slot || !slidesIn) {
             const Ref<engine::RectTransform> rect = engine::RectTransform::Of(button);
-            rect->SetAnchoredPosition({ PlaceOf(i), 0 });
-        } else {
+            rect->SetAnchoredPosition({ PlaceOf(i) + (slidesIn ? SlotWidth / 2 : 0), 0 });
+        }
+        if (slidesIn) {
             engine::MoveAnchoredX(button, PlaceOf(i), MoveSeconds);
         }
     }
