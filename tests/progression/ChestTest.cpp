@@ -4,6 +4,7 @@
 #include "data/GameRateConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
+#include "engine/text/Label.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
 #include "level/QueueTaskManager.h"
@@ -225,6 +226,8 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "nobody leaves their coins";
     Claim("ChestNoBgView");
     EXPECT_EQ(Coins(), before + 12);
+    const auto count = LevelScreen::Current()->GetObject().Find("Safe/LevelChestWidget/Center/Bar/Label");
+    EXPECT_EQ(count->GetComponent<engine::Label>()->Text(), "0/40") << "the ladder still hides it";
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
     Find();
     Step(300);

@@ -1,6 +1,7 @@
 #include "progression/chest/LevelChestWidget.h"
 
 #include "core/CoroutineTools.h"
+#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
 #include "core/MusicManager.h"
@@ -37,6 +38,7 @@ namespace {
 constexpr float StayInSight = 6; // once it has come in for a find
 constexpr float SparkFades = 0.6f;
 constexpr double UntilLadder = 0.3; // after the spark has landed
+constexpr double UntilCovered = 1; // by the ladder: the next chest takes its place unseen
 constexpr double UntilNextReward = 1.5; // one that was left behind, after the level or the last one
 constexpr float BumpTime = 0.15f;
 
@@ -234,6 +236,7 @@ void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engin
     };
     ViewMgr::Instance()->ShowView<TreasureChestProgressView>(
         { .data = ViewDatas::Of(true, filled.grade, filled.collectNum), .closed = { this, closed }, .isSync = true });
+    EngineExtensions::StartDelayed(*this, UntilCovered, { this, [this] { isHandingOver = false; } });
 }
 
 engine::Task<> LevelChestWidget::OfferNextReward()
