@@ -231,6 +231,8 @@ TEST_F(QuestsTest, OneFindThatEndsEverythingIsRewardedStepByStep)
     EXPECT_EQ(shownCoins, coins + 7) << "both quests have had their turn";
     Claim("ChestNoBgView");
     EXPECT_FALSE(isShown("NewPictureView")) << "coins still fly";
+    const engine::Object& widget = LevelScreen::Current()->GetObject().FindComponent<LevelQuestUI>()->GetObject();
+    EXPECT_TRUE(widget.Find("Body/Dial/Done")->IsActive()) << "an empty ring would look unfinished";
     EXPECT_TRUE(app->StepUntil([&] { return isShown("NewPictureView"); }));
     EXPECT_EQ(Coins(), coins + 7 + 12);
 }

@@ -187,16 +187,12 @@ engine::Task<> LevelQuestUI::Mourn()
 
 void LevelQuestUI::ShowNextTarget()
 {
-    if (completeImage->IsActive()) {
-        Shrink(completeImage);
-    }
-    const bool hasTarget = logic->RequestLevelQuest();
-    timeText->GetObject().SetActive(hasTarget);
-    if (!hasTarget) {
-        textImage->SetActive(false);
-        timeImage->SetFillAmount(0);
+    if (!logic->RequestLevelQuest()) { // what is seen stays, such as the mark of the last one
         phase = Phase::Resting;
         return;
+    }
+    if (completeImage->IsActive()) {
+        Shrink(completeImage);
     }
     ShowThumbnail();
     if (logic->QuestLevel() > 0 && logic->QuestData()->questAwardCoin > 0) {
