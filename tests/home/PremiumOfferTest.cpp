@@ -85,6 +85,20 @@ TEST_F(PremiumOfferTest, WhatTheStoreDoesNotKnowIsSoldForCoinsAlone)
     EXPECT_TRUE(window.Find("Coins")->IsActive());
 }
 
+/// A subscriber's own discount comes on top of the map's.
+TEST_F(PremiumOfferTest, TheSavingIsThatOfThePriceBesideIt)
+{
+    WriteData("Outside/purchases.json",
+        R"([{ "productId": "zq.a.iap.subscription2.499", "transactionId": "1", "expires": 4000000000, "isConfirmed": true }])");
+    Begin();
+    const auto offer = OpenOffer(GameConfig::GetConfig<AdvancedMapRemoteConfig>()->AutoDiscountMap());
+    const auto text = [&](const char* name) {
+        return offer->GetObject().Find(name)->GetComponent<engine::Label>()->Text();
+    };
+    EXPECT_EQ(text("Window/Coins/Reduced/Price"), "2800");
+    EXPECT_EQ(text("Window/Coins/Badge/Rate"), "44%") << "of 5000";
+}
+
 /// Its button may have been just where the offer has the price.
 TEST_F(PremiumOfferTest, ASecondTapOnTheCardBuysNothing)
 {

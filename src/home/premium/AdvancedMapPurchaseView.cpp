@@ -163,7 +163,8 @@ void AdvancedMapPurchaseView::ShowDiscount(const MapProductCoin& price)
 {
     fullCoinText->SetText(std::to_string(price.originalCost));
     discountText->SetText(ILUtil::Translate("map_discount"));
-    discountRateText->SetText(engine::Format("{}%", static_cast<int>(price.DiscountRate())));
+    const double saved = (price.originalCost - buyNeedCoin) * 100.0 / price.originalCost; // subscribers save more
+    discountRateText->SetText(engine::Format("{}%", static_cast<int>(saved)));
     endTime = price.EndTime();
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
     timeText->SetText(TimeLeft(std::max(0, SecondsUntil(endTime))));
