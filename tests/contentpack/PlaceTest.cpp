@@ -10,6 +10,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <set>
 
 namespace contentpack {
 namespace {
@@ -140,6 +141,25 @@ TEST_F(PlaceTest, ANewThingChangesNothingElsewhere)
     const std::string before = farAway(Make("fill bush in meadow every=90 scale=0.8..1.2"));
     const std::string after = farAway(Make("box 200 200\nfill bush in meadow every=90 scale=0.8..1.2"));
     EXPECT_TRUE(after == before); // too long to print
+}
+
+TEST_F(PlaceTest, ChanceDealsNoHairThatVanishesBesideTheSkin)
+{
+    Write("shared/colours.json",
+        R"({ "ink": "#000000", "pale": "#FFE0C0", "dark": "#804020", "brown": "#703010", "black": "#201010",
+            "beside dark": { "brown": "black" } })");
+    Write("shared/pieces.svg", R"(<svg xmlns="http://www.w3.org/2000/svg">
+        <g id="head" data-room="9" data-hair="brown" data-skin="pale|dark"><path fill="{skin}"/><path fill="{hair}"/></g></svg>)");
+    const std::string pale = "<path fill=\"#FFE0C0\"/><path fill=\"#703010\"/>",
+                      dark = "<path fill=\"#804020\"/><path fill=\"#201010\"/>",
+                      byHand = "<path fill=\"#804020\"/><path fill=\"#703010\"/>";
+    const Place crowd = Make("row head 100 100 900 100 every=40");
+    std::set<std::string> drawn;
+    for (const Thing& thing : crowd.Things()) {
+        drawn.insert(thing.drawing);
+    }
+    EXPECT_EQ(drawn, (std::set { pale, dark }));
+    EXPECT_EQ(Make("head 100 100 skin=dark hair=brown").Things().at(0).drawing, byHand);
 }
 
 TEST_F(PlaceTest, GroupsAreMirroredAndSizedAsAWhole)

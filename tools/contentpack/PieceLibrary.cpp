@@ -120,7 +120,16 @@ void PieceLibrary::ReadColours(const std::filesystem::path& json, const Light& l
 {
     const engine::Json list = ReadJson(json);
     for (const auto& [name, value] : list.Fields()) {
-        colours[name] = light.On(value.ToText());
+        if (value.IsObject()) {
+            for (const auto& [lost, other] : value.Fields()) {
+                if (!colours.contains(other.ToText())) {
+                    Fail(other.Where(), "there is no colour '" + other.ToText() + "' above");
+                }
+                instead[{ name, lost }] = other.ToText();
+            }
+        } else {
+            colours[name] = light.On(value.ToText());
+        }
     }
 }
 
@@ -160,7 +169,22 @@ std::string PieceLibrary::Draw(const Piece& piece, const Choices& choices, Chanc
     for (const auto& [name, values] : piece.options) {
         all.emplace_back(name, values[chance.Pick(values.size())]);
     }
+    TellFromSkin(std::span(all).subspan(choices.size()), all);
     return Fill(piece.drawing, all, chance, piece.source);
+}
+
+/// `dealt` is the part of all choices that chance has made.
+void PieceLibrary::TellFromSkin(std::span<Choices::value_type> dealt, const Choices& all) const
+{
+    const auto skin = std::ranges::find(all, "skin", &Choices::value_type::first);
+    if (skin == all.end()) {
+        return;
+    }
+    for (auto& [choice, value] : dealt) {
+        if (const auto other = instead.find({ "beside " + skin->second, value }); other != instead.end()) {
+            value = other->second;
+        }
+    }
 }
 
 std::string PieceLibrary::Fill(

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <map>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -47,10 +48,13 @@ public:
     const std::string& Definitions() const { return definitions; }
 
 private:
+    void TellFromSkin(std::span<Choices::value_type> dealt, const Choices& all) const;
     std::string Value(std::string_view name, const Choices& choices, Chance& chance, const std::string& source) const;
 
     std::map<std::string, Piece, std::less<>> pieces;
     std::map<std::string, std::string, std::less<>> colours;
+    /// What chance deals in place of a colour that would vanish beside a skin: by "beside skin5" and that colour.
+    std::map<std::pair<std::string, std::string>, std::string> instead;
     std::string definitions;
 };
 
