@@ -102,6 +102,31 @@ BENCHMARK_CAPTURE(LevelFrame, Coin, "hawaii", "Coin")->Unit(benchmark::kMillisec
 BENCHMARK_CAPTURE(LevelFrame, Challenge, "Balloon-1", "Challenge")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LevelFrame, Events, "today", "Events")->Unit(benchmark::kMillisecond);
 
+/// A frame while ten finds fly to the bar at once, which is more than two quick thumbs can do.
+void LevelFlights(benchmark::State& state, const char* mode)
+{
+    const auto home = HomeApp(true);
+    player::LevelPlayer(home->hand).Open("hawaii", mode);
+    home->hand.Wait(2);
+    vistoro::MapLevelBase& level = *LevelManager::Instance()->ActiveLevelViewBase()->MapLevelBase();
+    for (int i = 0; i < 10; ++i) {
+        level.FindItem(level.ItemsInReach().back());
+    }
+    home->longestFrame = 0;
+    for (auto _ : state) {
+        const double start = ThreadTime();
+        home->Step();
+        state.SetIterationTime((ThreadTime() - start) / 1000);
+    }
+    state.counters["longest frame, ms"] = home->longestFrame;
+}
+constexpr int FlightFrames = 60;
+BENCHMARK_CAPTURE(LevelFlights, FindIt, "FindIt")
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(FlightFrames);
+BENCHMARK_CAPTURE(LevelFlights, Coin, "Coin")->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(FlightFrames);
+
 /// What a frame costs the main thread while so many things happen in it that analytics are told of. Players
 /// find a thing a second at best: one event in every frame is far more than any level has.
 void LevelFrameTold(benchmark::State& state)

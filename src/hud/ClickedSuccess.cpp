@@ -36,11 +36,14 @@ void ClickedSuccess::ShowSuccessBezier(const engine::Ref<engine::RectTransform>&
     goalAtStart = goal->Position();
     onCurve = GetTransform().Position();
     way = (goalAtStart - onCurve).Length();
-    const engine::Action onStep { this, [this] { onCurve = GetTransform().Position(); } };
+    const engine::Action onStep { this, [this] {
+                                     onCurve = GetTransform().Position();
+                                     TurnToGoal(); // the trail begins where the picture is
+                                 } };
     Fly(goalAtStart.XY(), { this, &ClickedSuccess::OnArrived }).OnUpdate(onStep);
 }
 
-void ClickedSuccess::OnLateUpdate()
+void ClickedSuccess::TurnToGoal()
 {
     if (goal) {
         const float left = way > 0 ? std::min((goalAtStart - onCurve).Length() / way, 1.0f) : 0;

@@ -21,7 +21,8 @@ public:
     void ShowSuccessBezier(const engine::Ref<engine::RectTransform>& end);
 
 private:
-    void OnLateUpdate() override;
+    void OnLateUpdate() override { TurnToGoal(); } ///< the goal may have moved after the picture
+    void TurnToGoal();
     void OnArrived();
 
     engine::Action endAction, despawnAction;
