@@ -37,6 +37,7 @@ constexpr double UntilTip = 1; // the level's screen rises first
 constexpr double UntilReveal = 0.3; // the veil has come
 constexpr double DoneMarkTime = 1, FaceTime = 2;
 constexpr float ShrinkTime = 0.2f, GrowTime = 0.4f, RewardFlightTime = 0.6f;
+constexpr float RewardHangTime = 0.7f, RewardFallTime = 0.6f;
 constexpr int LateSeconds = 20; // the time turns red
 
 // The ring is open at its foot.
@@ -175,7 +176,9 @@ engine::Task<> LevelQuestUI::Mourn()
     logic->BeginAnew();
     Shrink(ObjectOf(mainImage));
     if (hasLost) {
-        Shrink(textImage);
+        if (textImage->IsActive()) {
+            DropReward();
+        }
         Grow(face);
         MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
         co_await engine::Seconds(FaceTime);
@@ -239,6 +242,21 @@ void LevelQuestUI::FlyReward() const
         .With(engine::ScaleTo(copy, 1.6f, RewardFlightTime))
         .Pause(RewardFlightTime)
         .Then(engine::ScaleTo(copy, 0, ShrinkTime))
+        .OnComplete({ copy.Get(), [copy] { engine::Destroy(copy); } });
+}
+
+/// What is lost hangs on for a moment beside the sad face, then it tips over and falls.
+void LevelQuestUI::DropReward() const
+{
+    const Ref<Object> copy = engine::Clone(textImage, Ref<Object>(&GetObject()));
+    textImage->SetActive(false);
+    const engine::Vector3 ground = copy->GetTransform().LocalPosition() + engine::Vector3 { -50, -190, 0 };
+    engine::Sequence()
+        .Pause(RewardHangTime)
+        .Then(engine::RotateLocal(copy, 28, RewardFallTime))
+        .With(engine::MoveLocal(copy, ground, RewardFallTime).SetEase(engine::Ease::InQuad))
+        .With(
+            engine::FadeTo(copy->GetComponent<engine::CanvasGroup>(), 0, RewardFallTime).SetEase(engine::Ease::InCubic))
         .OnComplete({ copy.Get(), [copy] { engine::Destroy(copy); } });
 }
 

@@ -48,6 +48,7 @@ private:
     void ShowTime();
     void FlyThumbnail(const engine::Vector3& place) const;
     void FlyReward() const;
+    void DropReward() const;
 
     void OnButtonClick();
     void OnFind(const OnFindItemLevelQuest& event);
