@@ -51,6 +51,7 @@ void NewRadarProp::Describe(engine::Type<NewRadarProp>& type)
     type.Field("foundText", &NewRadarProp::foundText);
     type.Field("handTip", &NewRadarProp::handTip);
     type.Field("upEffect", &NewRadarProp::upEffect);
+    type.Field("upgradesText", &NewRadarProp::upgradesText);
     type.Field("targetTip", &NewRadarProp::targetTip);
     type.Operation("OnButtonClick", &NewRadarProp::OnButtonClick);
 }
@@ -179,6 +180,7 @@ void NewRadarProp::UpgradesEffect()
     badge->GetTransform().SetLocalScale({ 0.5f, 0.5f, 1 });
     engine::ScaleTo(badge, 1, BurstSeconds)
         .SetEase(AnimationCurvePreinstall::Instance()->newRadarPropTextEffectAnimationCurve);
+    upgradesText->SetText(levelText->Text());
     upEffect->SetActive(false);
     upEffect->SetActive(true); // it plays from the start
 }

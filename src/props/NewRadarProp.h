@@ -50,6 +50,7 @@ private:
     engine::Ref<engine::Object> tip, scanningText, foundText;
     engine::Ref<engine::Object> handTip; // points at the button while a target waits
     engine::Ref<engine::Object> upEffect;
+    engine::Ref<engine::Label> upgradesText; // rises in it
     engine::Ref<engine::Template> targetTip;
 
     int shownLevel = 0;

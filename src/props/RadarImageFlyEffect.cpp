@@ -55,6 +55,7 @@ engine::Task<> RadarImageFlyEffect::Fly(Ref<PropBar> bar)
     co_await engine::Seconds(SecondsToLook);
 
     effect->SetActive(false);
+    levelText->GetObject().SetActive(false); // the button has its own, and says when it is new
     bgImage->Dim(0, FlightSeconds);
     engine::ScaleTo(mainImageTransform, 0.3f, FlightSeconds);
     const engine::Vector3 goal = bar->GetWorldSpacePosition(PropType::NewRadarProp);
