@@ -8,6 +8,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "progression/ChestConfig.h"
 #include "progression/chest/ChestLook.h"
@@ -23,9 +24,12 @@ namespace {
 constexpr float UntilHeadMoves = 0.6f, HeadMoves = 1;
 constexpr float NodeFills = 0.3f;
 constexpr float LockShakes = 0.1f, LockGoes = 0.2f, BarAppears = 0.3f;
+constexpr float HopTime = 0.16f, LandTime = 0.08f; // one way each
 constexpr float BubbleStays = 1.6f, BubbleFades = 0.2f;
 
 constexpr float HeadLean = 14, LockLean = 14; // degrees
+constexpr float HopHeight = 46, LandDepth = 10; // canvas units
+const engine::Vector3 Landed { 1.1f, 0.89f, 1 }; // it gives way by `LandDepth`
 
 } // namespace
 
@@ -133,7 +137,22 @@ engine::Tween TreasureChestProgressItem::UnLockAnimation()
         .Then(engine::RotateLocal(lock, 0, LockShakes))
         .Then(engine::ScaleTo(lock, 0, LockGoes).SetEase(engine::Ease::InBack))
         .Call({ this, hideLock })
-        .Then(engine::ScaleTo(sliderSceneObject->GetTransform(), 1, BarAppears).SetEase(engine::Ease::OutBack));
+        .Then(engine::ScaleTo(sliderSceneObject->GetTransform(), 1, BarAppears).SetEase(engine::Ease::OutBack))
+        .With(Hop());
+}
+
+/// The chest is glad to be next.
+engine::Tween TreasureChestProgressItem::Hop() const
+{
+    const auto chest = ChestPicture();
+    const float ground = chest->AnchoredPosition().y;
+    return engine::Sequence()
+        .Then(engine::MoveAnchoredY(*chest, ground + HopHeight, HopTime).SetEase(engine::Ease::OutQuad))
+        .Then(engine::MoveAnchoredY(*chest, ground, HopTime).SetEase(engine::Ease::InQuad))
+        .Then(engine::MoveAnchoredY(*chest, ground - LandDepth, LandTime))
+        .With(engine::ScaleTo(*chest, Landed, LandTime))
+        .Then(engine::MoveAnchoredY(*chest, ground, LandTime))
+        .With(engine::ScaleTo(*chest, 1, LandTime));
 }
 
 void TreasureChestProgressItem::OnClick()

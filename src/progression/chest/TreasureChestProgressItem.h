@@ -53,6 +53,7 @@ public:
 private:
     ChestProgressItemState GetProgressItemState() const;
     void SetSliderFillAmount();
+    engine::Tween Hop() const;
     void OnClick();
 
     engine::Ref<engine::Image> _imgNodeFill; ///< on the rail, green once the chest is filled
