@@ -5,6 +5,7 @@
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
 #include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
 #include "level/QueueTaskManager.h"
@@ -226,8 +227,12 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "nobody leaves their coins";
     Claim("ChestNoBgView");
     EXPECT_EQ(Coins(), before + 12);
-    const auto count = LevelScreen::Current()->GetObject().Find("Safe/LevelChestWidget/Center/Bar/Label");
-    EXPECT_EQ(count->GetComponent<engine::Label>()->Text(), "0/40") << "the ladder still hides it";
+    const auto beside = LevelScreen::Current()->GetObject().Find("Safe/LevelChestWidget");
+    const auto isInSight = [&] { return beside->GetComponent<engine::CanvasGroup>()->Alpha() > 0; };
+    EXPECT_FALSE(isInSight()) << "the chest is in the player's hands";
+    EXPECT_TRUE(app->StepUntil(isInSight, 30));
+    EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "it comes back unseen";
+    EXPECT_EQ(beside->Find("Center/Bar/Label")->GetComponent<engine::Label>()->Text(), "0/40");
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
     Find();
     Step(300);

@@ -57,6 +57,12 @@ void ChestRewardView::OnShow(const ViewDatas& datas)
     coinBar->SetCoinText(PlayerDataMgr::Instance().Coin());
     chest->Close(Look(reward.grade));
     StartRoutine(Present(datas.Get<Ref<engine::RectTransform>>(1)));
+    EventMgr::Instance().Raise(ChestHandOverEvent(true));
+}
+
+void ChestRewardView::OnClose()
+{
+    EventMgr::Instance().Raise(ChestHandOverEvent(false));
 }
 
 engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)

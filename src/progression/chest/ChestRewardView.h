@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/GameEvent.h"
 #include "core/ViewBase.h"
 #include "progression/chest/ChestSystem.h"
 #include "widgets/RewardChest.h"
@@ -13,6 +14,12 @@ namespace vistoro {
 class CoinBar;
 class CoinClaim;
 struct LevelPopViewCloseEvent;
+
+/// A chest is being handed over, or that has just ended.
+struct ChestHandOverEvent : GameEvent {
+    explicit ChestHandOverEvent(bool isRunning) : isRunning(isRunning) { }
+    bool isRunning;
+};
 
 /// Hands over a filled chest: it comes to the front from where the player has seen it, opens, and
 /// its coins fly to the player's own. Shown with the `ChestReward` and that small picture of it.
@@ -28,6 +35,7 @@ public:
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
     void OnShow(const ViewDatas& datas) override;
+    void OnClose() override;
     void Back() override { }
 
 protected:

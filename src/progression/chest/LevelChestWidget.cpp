@@ -1,7 +1,6 @@
 #include "progression/chest/LevelChestWidget.h"
 
 #include "core/CoroutineTools.h"
-#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/GameDefine.h"
 #include "core/MusicManager.h"
@@ -14,6 +13,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "level/GameTouchManager.h"
@@ -38,9 +38,9 @@ namespace {
 constexpr float StayInSight = 6; // once it has come in for a find
 constexpr float SparkFades = 0.6f;
 constexpr double UntilLadder = 0.3; // after the spark has landed
-constexpr double UntilCovered = 1; // by the ladder: the next chest takes its place unseen
 constexpr double UntilNextReward = 1.5; // one that was left behind, after the level or the last one
 constexpr float BumpTime = 0.15f;
+constexpr float FadeTime = 0.25f; // when a chest is handed over
 
 constexpr float BumpScale = 0.9f;
 
@@ -92,12 +92,14 @@ void LevelChestWidget::Describe(engine::Type<LevelChestWidget>& type)
 void LevelChestWidget::OnEnable()
 {
     EventMgr::Instance().AddListener<FindFeedbackEvent>({ this, &LevelChestWidget::OnFind });
+    EventMgr::Instance().AddListener<ChestHandOverEvent>({ this, &LevelChestWidget::OnHandOver });
     CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &LevelChestWidget::EverySecond });
 }
 
 void LevelChestWidget::OnDisable()
 {
     EventMgr::Instance().RemoveListener<FindFeedbackEvent>({ this, &LevelChestWidget::OnFind });
+    EventMgr::Instance().RemoveListener<ChestHandOverEvent>({ this, &LevelChestWidget::OnHandOver });
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &LevelChestWidget::EverySecond });
 }
 
@@ -236,7 +238,14 @@ void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engin
     };
     ViewMgr::Instance()->ShowView<TreasureChestProgressView>(
         { .data = ViewDatas::Of(true, filled.grade, filled.collectNum), .closed = { this, closed }, .isSync = true });
-    EngineExtensions::StartDelayed(*this, UntilCovered, { this, [this] { isHandingOver = false; } });
+}
+
+/// It only turns invisible: finds count all the time.
+void LevelChestWidget::OnHandOver(const ChestHandOverEvent& event)
+{
+    isHandingOver = false;
+    UpdateChestStatus();
+    engine::FadeTo(GetComponent<engine::CanvasGroup>(), event.isRunning ? 0 : 1, FadeTime);
 }
 
 engine::Task<> LevelChestWidget::OfferNextReward()

@@ -17,10 +17,12 @@ class Sprite;
 namespace vistoro {
 
 class MoveEffect;
+struct ChestHandOverEvent;
 struct FindFeedbackEvent;
 
 /// The chest beside the picture of a Find-it or Match level. Every find counts for it; the one
-/// that fills it flies here, and then the ladder of chests hands it over. A tap shows the ladder.
+/// that fills it flies here, and then the ladder of chests hands it over. Meanwhile its place is
+/// empty, and then the next one stands there. A tap shows the ladder.
 ///
 /// It stands in the level's screen and lives as long as that. Players without chests never see it,
 /// and neither do other modes.
@@ -45,6 +47,7 @@ private:
     engine::Tween SendSpark(const engine::Vector3& from) const;
     void Bump();
     void ShowLadder(const ChestSystem::Filled& filled, const engine::Action& goOn);
+    void OnHandOver(const ChestHandOverEvent& event);
     engine::Task<> OfferNextReward(); ///< one that was left behind
 
     engine::Ref<MoveEffect> moveEffect; ///< the columns beside the picture
