@@ -35,7 +35,8 @@ constexpr float Darkening = 0.5f;
 constexpr double UntilLeave = 0.5; // after the last coin has landed
 
 constexpr float Darkness = 0.7f;
-constexpr float BoxWidth = 408; // of the closed chest in `Widgets/RewardChest`, canvas units
+// Canvas units, of the closed chest in `Widgets/RewardChest`. The open lid needs the room above it.
+constexpr float BoxWidth = 408, BoxDepth = 42;
 
 } // namespace
 
@@ -72,8 +73,10 @@ engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)
     if (from) {
         engine::Transform& box = chest->GetTransform();
         const Vector3 goal = box.Position();
-        box.SetLocalScale(Vector3(1, 1, 1) * (from->Size().x / BoxWidth));
+        const float scale = from->Size().x / BoxWidth;
+        box.SetLocalScale(Vector3(1, 1, 1) * scale);
         box.SetPosition(from->Position());
+        box.SetLocalPosition(box.LocalPosition() + Vector3(0, BoxDepth * scale));
         const Tween flight = FlyIn(box, goal);
         co_await flight;
     }
