@@ -3,21 +3,22 @@
 #include "core/EngineExtensions.h"
 #include "core/MusicManager.h"
 #include "engine/anim/Animator.h"
+#include "engine/anim/Tween.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "widgets/CoinBar.h"
 
 namespace vistoro {
 
 namespace {
 
-constexpr double CountShownTime = 0.35; // seconds, after the coins have left
-
-std::string Gain(int coins)
-{
-    return "+" + std::to_string(coins);
-}
+// Seconds.
+constexpr double UntilCountUp = 0.35; // the dark around the film has lifted
+constexpr float CountUpTime = 0.8f;
+constexpr double UntilCoinsFly = 0.3; // from then on: the sum is to be read
+constexpr double CountShownTime = 0.35; // after the coins have left
 
 } // namespace
 
@@ -45,33 +46,42 @@ void RewardChest::Close(Look look)
     body->SetSprite(sprites.body);
     lid->SetSprite(sprites.lid);
     openLid->SetSprite(sprites.openLid);
-    ShowCoins(true);
+    EngineExtensions::UpdateActive(coins, true);
+    EngineExtensions::UpdateActive(count, true);
     GetComponent<engine::Animator>()->Play("Closed");
 }
 
 void RewardChest::Open(int number)
 {
-    count->SetText(Gain(number));
+    SetCount(number);
     GetComponent<engine::Animator>()->Play("Open");
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
 }
 
-void RewardChest::Empty(int number)
+void RewardChest::SetCount(int number)
 {
-    count->SetText(Gain(number));
+    shownCoins = number;
+    count->SetText("+" + std::to_string(number));
+}
+
+void RewardChest::Empty(int paid, const engine::Ref<CoinCounter>& counter, int before, engine::Action landed)
+{
+    StartRoutine(SendCoins(paid, counter, before, std::move(landed)));
+}
+
+engine::Task<> RewardChest::SendCoins(int paid, engine::Ref<CoinCounter> counter, int before, engine::Action landed)
+{
+    if (paid != shownCoins) {
+        co_await engine::Seconds(UntilCountUp);
+        const engine::Tween countUp = engine::Animate(
+            engine::Ref<RewardChest>(this), &RewardChest::Count, &RewardChest::SetCount, paid, CountUpTime);
+        co_await countUp;
+        co_await engine::Seconds(UntilCoinsFly);
+    }
+    counter->ShowAnimation(coins->GetTransform().Position(), before, paid, std::move(landed));
     EngineExtensions::UpdateActive(coins, false);
-    EngineExtensions::StartDelayed(*this, CountShownTime, { this, [this] { ShowCoins(false); } });
-}
-
-void RewardChest::ShowCoins(bool isThere)
-{
-    EngineExtensions::UpdateActive(coins, isThere);
-    EngineExtensions::UpdateActive(count, isThere);
-}
-
-engine::Vector3 RewardChest::CoinsPosition() const
-{
-    return coins->GetTransform().Position();
+    co_await engine::Seconds(CountShownTime);
+    EngineExtensions::UpdateActive(count, false);
 }
 
 } // namespace vistoro

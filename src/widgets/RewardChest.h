@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/async/Task.h"
 #include "engine/scene/Component.h"
+#include "engine/types/Callback.h"
 
 #include <vector>
 
@@ -13,13 +15,14 @@ class Sprite;
 
 namespace vistoro {
 
+class CoinCounter;
+
 /// A chest full of coins. Left alone it drops in and springs open; a screen that has other plans
 /// decides when:
 ///
 ///     chest->Close(RewardChest::Look::Silver);
 ///     chest->Open(14);
-///     coinBar->ShowAnimation(chest->CoinsPosition(), ...); // when the player takes them
-///     chest->Empty(14);
+///     chest->Empty(42, coinBar, before, leave); // the player has watched a film for them
 class RewardChest : public engine::Component {
 public:
     enum class Look { Wood = 0, Silver, Royal };
@@ -34,17 +37,22 @@ public:
 
     void Close(Look look);
     void Open(int coins);
-    /// The coins leave; their number stays for a moment.
-    void Empty(int coins);
-    engine::Vector3 CoinsPosition() const;
+    void SetCount(int coins); ///< for one that opens by itself
+    /// So many coins fly to the counter, which had `before`; the player owns them already. When
+    /// they have become more than were in the chest, their number counts up first. `landed` runs
+    /// after the last one, unless the chest is gone by then.
+    void Empty(int paid, const engine::Ref<CoinCounter>& counter, int before, engine::Action landed);
 
 private:
-    void ShowCoins(bool isThere);
+    engine::Task<> SendCoins(int paid, engine::Ref<CoinCounter> counter, int before, engine::Action landed);
+    int Count() const { return shownCoins; }
 
     std::vector<LookSprites> looks; // in the order of `Look`
     engine::Ref<engine::Image> body, lid, openLid;
     engine::Ref<engine::Object> coins;
     engine::Ref<engine::Label> count;
+
+    int shownCoins = 0;
 };
 
 } // namespace vistoro

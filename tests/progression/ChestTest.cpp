@@ -240,6 +240,33 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     EXPECT_EQ(Coins(), before + 12);
 }
 
+TEST_F(LevelChestTest, WhatAFilmBringsIsCountedUpBeforeItFlies)
+{
+    servesAds = true;
+    Begin();
+    const int before = Coins();
+    Find();
+    ASSERT_TRUE(StepTo<ChestNoBgView>());
+    const auto screen = ViewMgr::Instance()->GetView<ChestNoBgView>()->GetObject().Find("Safe");
+    const auto number = [&](const char* label) {
+        return std::stoi(screen->Find(label)->GetComponent<engine::Label>()->Text());
+    };
+    const auto film = screen->Find("CoinClaim/FilmClaim");
+    ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }, 30));
+    film->GetComponent<engine::Button>()->Press();
+    const int offered = number("CoinClaim/FilmClaim/Count");
+    ASSERT_GT(offered, 12);
+    ASSERT_TRUE(SeeFilm());
+    EXPECT_EQ(Coins(), before + offered) << "whoever ends the game now has them";
+    EXPECT_LT(number("Chest/Count"), offered);
+    EXPECT_TRUE(app->StepUntil([&] { return number("Chest/Count") == offered; }, 1));
+    EXPECT_TRUE(screen->Find("Chest/Chest/Coins")->IsActiveInTree());
+    EXPECT_EQ(number("CoinBar/Frame/Label"), before) << "none has landed";
+    EXPECT_TRUE(app->StepUntil([&] { return number("CoinBar/Frame/Label") == before + offered; }));
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
+    EXPECT_EQ(Coins(), before + offered);
+}
+
 TEST_F(LevelChestTest, TapsHurryTheLadderAlongAndCostNoCoins)
 {
     Begin();

@@ -125,7 +125,7 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
     reward = box->GetComponent<RewardChest>();
     const float room = engine::RectTransform::Of(chestPlace)->Size().y / engine::RectTransform::Of(box)->Size().y;
     box->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * std::min(room, 1.0f));
-    box->FindComponent<engine::Label>(true)->SetText("+" + std::to_string(coins));
+    reward->SetCount(coins);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
     chestPlace->MoveToFront(); // it falls in front of the time, but its light shines behind that
     co_await engine::Seconds(DropIn);
@@ -149,8 +149,7 @@ void EventsLevelEndView::Collect(int grade, int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     player.CollectOwed(EventsLevelsDataMgr::ChestCategory(grade), coins);
-    coinBar->ShowAnimation(reward->CoinsPosition(), before, coins, { this, [this] { isClaimed = true; } });
-    reward->Empty(coins);
+    reward->Empty(coins, coinBar, before, { this, [this] { isClaimed = true; } });
 }
 
 void EventsLevelEndView::ShowDay()

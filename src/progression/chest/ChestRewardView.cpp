@@ -106,8 +106,7 @@ void ChestRewardView::Offer()
 void ChestRewardView::ShowPaid(int before, int coins)
 {
     const auto leave = [this] { EngineExtensions::StartDelayed(*this, UntilLeave, { this, &ViewBase::CloseSelf }); };
-    coinBar->ShowAnimation(chest->CoinsPosition(), before, coins, { this, leave });
-    chest->Empty(coins);
+    chest->Empty(coins, coinBar, before, { this, leave });
 }
 
 void ChestView::Describe(engine::Type<ChestView>& type)
