@@ -14,6 +14,7 @@
 #include "modes/coin/CoinRuleView.h"
 #include "modes/coin/CoinTimeOutView.h"
 #include "modes/coin/CountDownView.h"
+#include "modes/events/EventsBox.h"
 #include "modes/events/EventsLevelEndView.h"
 #include "modes/events/EventsTipView.h"
 #include "modes/events/LevelExitView.h"
@@ -68,6 +69,7 @@ void RegisterModeTypes()
 
     TypeRegistry::Register<Level_EventsVIew>();
     TypeRegistry::Register<ProgressPoints>();
+    TypeRegistry::Register<EventsBox>();
     TypeRegistry::Register<EventsLevelEndView>();
     TypeRegistry::Register<LevelExitView>();
 

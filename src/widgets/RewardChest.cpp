@@ -4,10 +4,9 @@
 #include "core/MusicManager.h"
 #include "engine/anim/Animator.h"
 #include "engine/anim/Tween.h"
-#include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "widgets/CoinBar.h"
 
 namespace vistoro {
@@ -22,33 +21,33 @@ constexpr double CountShownTime = 0.35; // after the coins have left
 
 } // namespace
 
-void RewardChest::LookSprites::Describe(engine::Type<LookSprites>& type)
-{
-    type.Field("body", &LookSprites::body);
-    type.Field("lid", &LookSprites::lid);
-    type.Field("openLid", &LookSprites::openLid);
-}
-
 void RewardChest::Describe(engine::Type<RewardChest>& type)
 {
     type.Base<Component>();
-    type.Field("looks", &RewardChest::looks);
-    type.Field("body", &RewardChest::body);
-    type.Field("lid", &RewardChest::lid);
-    type.Field("openLid", &RewardChest::openLid);
+    type.Field("picture", &RewardChest::picture);
     type.Field("coins", &RewardChest::coins);
     type.Field("count", &RewardChest::count);
 }
 
-void RewardChest::Close(Look look)
+void RewardChest::Close(ChestPicture::Look look)
 {
-    const LookSprites& sprites = looks.at(static_cast<std::size_t>(look));
-    body->SetSprite(sprites.body);
-    lid->SetSprite(sprites.lid);
-    openLid->SetSprite(sprites.openLid);
+    picture->Show(look, false);
     EngineExtensions::UpdateActive(coins, true);
     EngineExtensions::UpdateActive(count, true);
     GetComponent<engine::Animator>()->Play("Closed");
+}
+
+void RewardChest::StandAt(const ChestPicture& place)
+{
+    const auto there = engine::RectTransform::Of(&place.GetObject());
+    const float width = engine::RectTransform::Of(&picture->GetObject())->Size().x;
+    GetTransform().SetPosition(there->Position());
+    GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * (there->Size().x / width));
+}
+
+void RewardChest::Shake()
+{
+    GetComponent<engine::Animator>()->Play("Shake");
 }
 
 void RewardChest::Open(int number)

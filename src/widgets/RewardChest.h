@@ -3,14 +3,10 @@
 #include "engine/async/Task.h"
 #include "engine/scene/Component.h"
 #include "engine/types/Callback.h"
-
-#include <vector>
+#include "widgets/ChestPicture.h"
 
 namespace engine {
-class Animator;
-class Image;
 class Label;
-class Sprite;
 } // namespace engine
 
 namespace vistoro {
@@ -20,24 +16,20 @@ class CoinCounter;
 /// A chest full of coins. Left alone it drops in and springs open; a screen that has other plans
 /// decides when:
 ///
-///     chest->Close(RewardChest::Look::Silver);
+///     chest->Close(ChestPicture::Look::Silver);
 ///     chest->Open(14);
 ///     chest->Empty(42, coinBar, before, leave); // the player has watched a film for them
 class RewardChest : public engine::Component {
 public:
-    enum class Look { Wood = 0, Silver, Royal };
-    struct LookSprites {
-        static void Describe(engine::Type<LookSprites>& type);
-        engine::Ref<engine::Sprite> body, lid, openLid;
-    };
-
     static void Describe(engine::Type<RewardChest>& type);
 
+    static constexpr double ShakingSeconds = 0.7;
     static constexpr double OpeningSeconds = 0.9; ///< until everything about it is to be seen
 
-    void Close(Look look);
+    void Close(ChestPicture::Look look);
+    void StandAt(const ChestPicture& place); ///< as large as that one
+    void Shake(); ///< still closed
     void Open(int coins);
-    void SetCount(int coins); ///< for one that opens by itself
     /// So many coins fly to the counter, which had `before`; the player owns them already. When
     /// they have become more than were in the chest, their number counts up first. `landed` runs
     /// after the last one, unless the chest is gone by then.
@@ -46,9 +38,9 @@ public:
 private:
     engine::Task<> SendCoins(int paid, engine::Ref<CoinCounter> counter, int before, engine::Action landed);
     int Count() const { return shownCoins; }
+    void SetCount(int coins);
 
-    std::vector<LookSprites> looks; // in the order of `Look`
-    engine::Ref<engine::Image> body, lid, openLid;
+    engine::Ref<ChestPicture> picture;
     engine::Ref<engine::Object> coins;
     engine::Ref<engine::Label> count;
 

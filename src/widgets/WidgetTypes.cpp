@@ -13,6 +13,7 @@
 #include "widgets/ButtonToggle.h"
 #include "widgets/ChangeImageWidth.h"
 #include "widgets/ChangePositionDotX.h"
+#include "widgets/ChestPicture.h"
 #include "widgets/CoinBar.h"
 #include "widgets/CoinLabelView.h"
 #include "widgets/DiffusionEffect.h"
@@ -57,6 +58,7 @@ void RegisterWidgetTypes()
 {
     engine::TypeRegistry::Register<AdapterSafeArea>();
     engine::TypeRegistry::Register<AdapterBannerSafeArea>();
+    engine::TypeRegistry::Register<ChestPicture>();
     engine::TypeRegistry::Register<RewardChest>();
     engine::TypeRegistry::Register<RotateSelf>();
     engine::TypeRegistry::Register<EffecrManager>();

@@ -13,7 +13,6 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Image.h"
 #include "home/BackgroundView.h"
 #include "home/events/EventFragmentView.h"
 #include "home/popups/NewEventsPopupWindows.h"
@@ -84,7 +83,7 @@ protected:
         EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<EventsLevelEndView>(); }));
         EXPECT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
         const auto end = ViewMgr::Instance()->GetView<EventsLevelEndView>();
-        const auto home = end->GetObject().Find("Safe/Day/GoHome"),
+        const auto home = end->GetObject().Find("Safe/GoHome"),
                    claim = end->GetObject().Find("Safe/ClaimButtons/Claim");
         EXPECT_TRUE(app->StepUntil(
             [&] {
@@ -102,7 +101,7 @@ protected:
             };
             return place("1") < place("3");
         };
-        EXPECT_EQ(isFirstLeft("Safe/Day/Panel/Boxes/Box"), isFirstLeft("Safe/Stars/Star"));
+        EXPECT_EQ(isFirstLeft("Safe/Panel/Boxes/Box"), isFirstLeft("Safe/Stars/Star"));
         const int won = PlayerDataMgr::Instance().Coin() - before; // at home they get what they have not taken here
         home->GetComponent<engine::Button>()->Press();
         Step(30);
@@ -128,7 +127,7 @@ TEST_F(EventsLevelTest, ChestsThatAreStillClosedAreNotCalledWon)
     const EventsLevelEnd slowRun { .seconds = 600, .stars = 1, .chests = 1, .sceneId = "exercise" };
     ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(slowRun), .isSync = true });
     const auto end = ViewMgr::Instance()->GetView<EventsLevelEndView>();
-    const auto why = end->GetObject().Find("Safe/Day/Panel/Claimed");
+    const auto why = end->GetObject().Find("Safe/Panel/Claimed");
     ASSERT_TRUE(app->StepUntil([&] { return why->IsActiveInTree(); }));
     EXPECT_EQ(why->GetComponent<engine::Label>()->Text(), "Each chest opens once a day.");
 }
@@ -203,8 +202,7 @@ TEST_F(EventsLevelTest, ANewDayShowsItsChestsClosed)
     page->RefreshView();
     const auto isFirstOpen = [&] {
         const auto boxes = page->GetObject().Find("Events/Content/Today/Boxes");
-        return boxes->Find("Box1")->GetComponent<engine::Image>()->GetSprite()
-            != boxes->Find("Box3")->GetComponent<engine::Image>()->GetSprite();
+        return boxes->Find("Box1/Chest/LidOpen")->IsActive();
     };
     Step(2);
     EXPECT_TRUE(isFirstOpen());

@@ -17,6 +17,7 @@
 #include "home/popups/NewEventsPopupWindows.h"
 #include "level/PopupWindowsMgr.h"
 #include "modes/OpenLevel.h"
+#include "modes/events/EventsBox.h"
 #include "modes/events/EventsEntrance.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "modes/events/EventsTipView.h"
@@ -32,8 +33,6 @@ void EventsItem::Describe(engine::Type<EventsItem>& type)
     type.Field("tipBtn", &EventsItem::tipBtn);
     type.Field("playBtn", &EventsItem::playBtn);
     type.Field("boxes", &EventsItem::boxes);
-    type.Field("boxOpen", &EventsItem::boxOpen);
-    type.Field("boxClose", &EventsItem::boxClose);
     type.Field("countDownText", &EventsItem::countDownText);
     type.Field("copywriting", &EventsItem::copywriting);
 }
@@ -96,9 +95,9 @@ void EventsItem::CacheCurDayMapAsset()
 void EventsItem::RefreshBoxState()
 {
     const EventsTodayLevelsData* today = EventsLevelsDataMgr::Instance().GetTodayLevelsData();
-    int open = today ? today->TheLargestStar : 0;
-    for (const engine::Ref<engine::Image>& box : boxes) {
-        box->SetSprite(open-- > 0 ? boxOpen : boxClose);
+    const int open = today ? today->TheLargestStar : 0;
+    for (const engine::Ref<EventsBox>& box : boxes) {
+        box->SetBoxState(open);
     }
 }
 

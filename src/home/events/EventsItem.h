@@ -10,10 +10,11 @@ namespace engine {
 class Button;
 class Image;
 class Label;
-class Sprite;
 } // namespace engine
 
 namespace vistoro {
+
+class EventsBox;
 
 /// The entry to the levels of today: how long they stay, and which of their chests are open.
 class EventsItem : public engine::Component {
@@ -35,8 +36,7 @@ private:
     engine::Ref<engine::Image> _imgBg; // grey until today's levels are known
     engine::Ref<engine::Object> _objRotate; ///< turns until all is known
     engine::Ref<engine::Button> tipBtn, playBtn;
-    std::vector<engine::Ref<engine::Image>> boxes;
-    engine::Ref<engine::Sprite> boxOpen, boxClose;
+    std::vector<engine::Ref<EventsBox>> boxes;
     engine::Ref<engine::Label> countDownText, copywriting;
 
     std::int64_t shownSeconds = 0; // left, in the text

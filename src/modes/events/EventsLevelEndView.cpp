@@ -8,18 +8,20 @@
 #include "data/GameConfig.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/anim/Tween.h"
-#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "hud/LevelClock.h"
 #include "hud/LevelEndBackView.h"
 #include "level/LevelManager.h"
 #include "level/LevelStatisticsData.h"
+#include "modes/events/EventsBox.h"
 #include "modes/events/EventsLevelsDataMgr.h"
 #include "progression/ChestConfig.h"
+#include "progression/chest/ChestLook.h"
 #include "services/Analytics.h"
 #include "store/CoinClaim.h"
 #include "widgets/CoinBar.h"
@@ -35,8 +37,10 @@ namespace {
 constexpr double UntilStars = 0.6, UntilNextStar = 0.4;
 constexpr float StarSettles = 0.35f;
 constexpr double UntilChests = 0.7; // the stars have the stage first
-constexpr double DropIn = 0.4, UntilClaim = 0.9; // of a chest: it falls, then it opens
-constexpr double UntilNextChest = 0.3; // after its coins have landed
+constexpr float PanelFades = 0.3f;
+constexpr double UntilShake = 0.4; // from then on
+constexpr float FlightTime = 0.5f;
+constexpr double UntilNextChest = 0.3; // after the coins of one have landed
 
 constexpr float StarPop = 1.7f; // scale of a star that has just lit up
 
@@ -55,15 +59,14 @@ void EventsLevelEndView::Describe(engine::Type<EventsLevelEndView>& type)
     type.Field("goldenStar", &EventsLevelEndView::goldenStar);
     type.Field("greyStar", &EventsLevelEndView::greyStar);
     type.Field("timingText", &EventsLevelEndView::timingText);
-    type.Field("chest", &EventsLevelEndView::chest);
+    type.Field("day", &EventsLevelEndView::day);
+    type.Field("boxes", &EventsLevelEndView::boxes);
+    type.Field("alreadyClaimedText", &EventsLevelEndView::alreadyClaimedText);
     type.Field("chestPlace", &EventsLevelEndView::chestPlace);
+    type.Field("chest", &EventsLevelEndView::chest);
     type.Field("coinBar", &EventsLevelEndView::coinBar);
     type.Field("claimButtons", &EventsLevelEndView::claimButtons);
-    type.Field("phase3", &EventsLevelEndView::phase3);
-    type.Field("boxes", &EventsLevelEndView::boxes);
-    type.Field("boxOpen", &EventsLevelEndView::boxOpen);
-    type.Field("boxClose", &EventsLevelEndView::boxClose);
-    type.Field("alreadyClaimedText", &EventsLevelEndView::alreadyClaimedText);
+    type.Field("homeButton", &EventsLevelEndView::homeButton);
     type.Operation("OnHome", &EventsLevelEndView::OnHome);
 }
 
@@ -96,16 +99,18 @@ engine::Task<> EventsLevelEndView::Present()
         co_await engine::Seconds(UntilNextStar);
     }
     co_await engine::Seconds(UntilChests);
-    for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
-        if (CoinsOf(grade) > 0) {
-            co_await OpenChest(grade);
-        }
-    }
     alreadyClaimedText->GetObject().SetActive(run.chests >= run.stars);
     if (run.chests < EventsRemoteConfig::ChestCount) { // a faster run still wins the others today
         alreadyClaimedText->SetKey("events_explain3");
     }
-    ShowDay();
+    for (int grade = run.chests + 1; grade <= run.stars; ++grade) {
+        if (CoinsOf(grade) > 0) {
+            ShowBoxes(grade - 1);
+            co_await OpenChest(grade);
+        }
+    }
+    ShowBoxes(std::max(run.chests, run.stars));
+    homeButton->SetActive(true);
 }
 
 void EventsLevelEndView::LightStar(engine::Image& star) const
@@ -116,31 +121,59 @@ void EventsLevelEndView::LightStar(engine::Image& star) const
     MusicManager::Instance()->PlayEffectMusic(ESoundType::day_star);
 }
 
+void EventsLevelEndView::ShowBoxes(int open)
+{
+    Analytics::EventsNewPictureView();
+    for (const engine::Ref<EventsBox>& box : boxes) {
+        box->SetBoxState(open);
+    }
+    engine::FadeTo(day, 1, PanelFades);
+}
+
 engine::Task<> EventsLevelEndView::OpenChest(int grade)
 {
-    isClaimed = false;
-    const int coins = CoinsOf(grade);
+    co_await engine::Seconds(UntilShake);
+    co_await BringToFront(grade);
     Analytics::EventsRewardChestView(grade);
-    const engine::Ref<engine::Object> box = engine::Instantiate(chest, chestPlace);
-    reward = box->GetComponent<RewardChest>();
-    const float room = engine::RectTransform::Of(chestPlace)->Size().y / engine::RectTransform::Of(box)->Size().y;
-    box->GetTransform().SetLocalScale(engine::Vector3(1, 1, 1) * std::min(room, 1.0f));
-    reward->SetCount(coins);
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
-    chestPlace->MoveToFront(); // it falls in front of the time, but its light shines behind that
-    co_await engine::Seconds(DropIn);
-    chestPlace->MoveToBack();
-    co_await engine::Seconds(UntilClaim);
-    claimButtons->Offer(coins, "daily_events_chest", { this, [this, grade](int claimed) { Collect(grade, claimed); } },
+    chest->Open(CoinsOf(grade));
+    co_await engine::Seconds(RewardChest::OpeningSeconds);
+    isClaimed = false;
+    Offer(grade);
+    const engine::Until claimed([this] { return isClaimed; });
+    co_await claimed;
+    co_await engine::Seconds(UntilNextChest);
+    engine::FadeTo(chestPlace, 0, PanelFades);
+}
+
+/// It shakes among the others and flies out of their row.
+engine::Task<> EventsLevelEndView::BringToFront(int grade)
+{
+    const engine::Ref<EventsBox>& box = boxes.at(static_cast<std::size_t>(grade - 1));
+    chestPlace->SetAlpha(1);
+    chest->GetObject().SetActive(true);
+    chest->Close(LookOfChest(grade));
+    chest->StandAt(box->Picture());
+    box->HideImage();
+    chest->Shake();
+    co_await engine::Seconds(RewardChest::ShakingSeconds);
+
+    engine::FadeTo(day, 0, PanelFades);
+    const auto chestSize = engine::RectTransform::Of(&chest->GetObject())->Size();
+    const float room = engine::RectTransform::Of(&chestPlace->GetObject())->Size().y / chestSize.y;
+    engine::MoveAnchored(chest->GetTransform(), {}, FlightTime).SetEase(engine::Ease::InOutSine);
+    const engine::Tween flight = engine::ScaleTo(chest->GetTransform(), std::min(room, 1.0f), FlightTime);
+    co_await flight;
+}
+
+void EventsLevelEndView::Offer(int grade)
+{
+    claimButtons->Offer(CoinsOf(grade), "daily_events_chest",
+        { this, [this, grade](int claimed) { Collect(grade, claimed); } },
         GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms / 1000.0,
         { this, [this, grade](int multiplier) {
              Analytics::RewardChestClick({ .gameType = GameType::Events, .mapID = run.sceneId },
                  EventsLevelsDataMgr::ChestName(grade), multiplier);
          } });
-    const engine::Until claimed([this] { return isClaimed; });
-    co_await claimed;
-    co_await engine::Seconds(UntilNextChest);
-    engine::Destroy(box);
 }
 
 /// The chest was won with the run; its coins wait until now, or until the player is at home.
@@ -149,17 +182,7 @@ void EventsLevelEndView::Collect(int grade, int coins)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const int before = player.Coin();
     player.CollectOwed(EventsLevelsDataMgr::ChestCategory(grade), coins);
-    reward->Empty(coins, coinBar, before, { this, [this] { isClaimed = true; } });
-}
-
-void EventsLevelEndView::ShowDay()
-{
-    Analytics::EventsNewPictureView();
-    int open = std::max(run.chests, run.stars);
-    for (const engine::Ref<engine::Image>& box : boxes) {
-        box->SetSprite(open-- > 0 ? boxOpen : boxClose);
-    }
-    phase3->SetActive(true);
+    chest->Empty(coins, coinBar, before, { this, [this] { isClaimed = true; } });
 }
 
 void EventsLevelEndView::OnHome()

@@ -8,17 +8,18 @@
 #include <vector>
 
 namespace engine {
+class CanvasGroup;
 class Image;
 class Label;
 class LocalizedLabel;
 class Sprite;
-class Template;
 } // namespace engine
 
 namespace vistoro {
 
 class CoinBar;
 class CoinClaim;
+class EventsBox;
 class RewardChest;
 
 /// For `EventsLevelEndView`.
@@ -29,8 +30,8 @@ struct EventsLevelEnd {
     std::string sceneId; ///< of its last level
 };
 
-/// The end of a day of events: its time, its stars, and a chest for each star that the player
-/// has for the first time on that day.
+/// The end of a day of events: its time, its stars, and the chests of the day. Each one whose star
+/// the player has for the first time on that day comes to the front and opens.
 class EventsLevelEndView : public ViewBase {
 public:
     static void Describe(engine::Type<EventsLevelEndView>& type);
@@ -50,26 +51,26 @@ public:
 private:
     engine::Task<> Present();
     void LightStar(engine::Image& star) const;
+    void ShowBoxes(int open);
     engine::Task<> OpenChest(int grade);
+    engine::Task<> BringToFront(int grade);
+    void Offer(int grade);
     void Collect(int grade, int coins);
-    void ShowDay();
 
     std::vector<engine::Ref<engine::Image>> stars;
     engine::Ref<engine::Sprite> goldenStar, greyStar;
     engine::Ref<engine::Label> timingText;
-    engine::Ref<engine::Template> chest; ///< springs open by itself
-    engine::Ref<engine::Object> chestPlace;
+    engine::Ref<engine::CanvasGroup> day; ///< the panel with the chests of the day
+    std::vector<engine::Ref<EventsBox>> boxes;
+    engine::Ref<engine::LocalizedLabel> alreadyClaimedText;
+    engine::Ref<engine::CanvasGroup> chestPlace; ///< where they open
+    engine::Ref<RewardChest> chest; ///< the one whose turn it is
     engine::Ref<CoinBar> coinBar;
     engine::Ref<CoinClaim> claimButtons;
-
-    engine::Ref<engine::Object> phase3; ///< the chests of the day
-    std::vector<engine::Ref<engine::Image>> boxes;
-    engine::Ref<engine::Sprite> boxOpen, boxClose;
-    engine::Ref<engine::LocalizedLabel> alreadyClaimedText;
+    engine::Ref<engine::Object> homeButton;
 
     EventsLevelEnd run;
     std::optional<NoBanner> noBanner;
-    engine::Ref<RewardChest> reward; // the chest that is open
     bool isClaimed = false;
 };
 

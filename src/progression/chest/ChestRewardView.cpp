@@ -25,7 +25,6 @@ namespace vistoro {
 using engine::Ref;
 using engine::Tween;
 using engine::Vector3;
-using Look = RewardChest::Look;
 
 namespace {
 
@@ -115,9 +114,9 @@ void ChestView::Describe(engine::Type<ChestView>& type)
     type.Attribute(ViewAttribute("Views/ChestView", true));
 }
 
-RewardChest::Look ChestView::Look(int grade) const
+ChestPicture::Look ChestView::Look(int grade) const
 {
-    return grade == 1 ? Look::Wood : grade == 2 ? Look::Silver : Look::Royal;
+    return LookOfChest(grade);
 }
 
 Tween ChestView::FlyIn(engine::Transform& box, const Vector3& goal) const
@@ -133,7 +132,7 @@ void ChestNoBgView::Describe(engine::Type<ChestNoBgView>& type)
     type.Field("centerPoint", &ChestNoBgView::centerPoint);
 }
 
-RewardChest::Look ChestNoBgView::Look(int grade) const
+ChestPicture::Look ChestNoBgView::Look(int grade) const
 {
     return LookOfGrade(grade);
 }

@@ -39,7 +39,7 @@ public:
     void Back() override { }
 
 protected:
-    virtual RewardChest::Look Look(int grade) const = 0;
+    virtual ChestPicture::Look Look(int grade) const = 0;
     virtual engine::Tween FlyIn(engine::Transform& box, const engine::Vector3& goal) const = 0;
 
 private:
@@ -63,7 +63,7 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::PopLayer; }
 
 protected:
-    RewardChest::Look Look(int grade) const override;
+    ChestPicture::Look Look(int grade) const override;
     engine::Tween FlyIn(engine::Transform& box, const engine::Vector3& goal) const override;
 };
 
@@ -74,7 +74,7 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::TransitionLayer; }
 
 protected:
-    RewardChest::Look Look(int grade) const override;
+    ChestPicture::Look Look(int grade) const override;
     engine::Tween FlyIn(engine::Transform& box, const engine::Vector3& goal) const override;
 
 private:
