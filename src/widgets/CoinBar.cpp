@@ -18,6 +18,7 @@ namespace {
 // Seconds.
 constexpr double SoundDelay = 0.8; // about when the first coin lands
 constexpr double CloseDelay = 0.5; // after the last landing: the time of a bump
+constexpr double DropInterval = 0.1;
 constexpr float BumpTime = 0.15f, RestTime = 0.2f;
 
 } // namespace
@@ -53,17 +54,39 @@ void CoinCounter::ShowAnimation(
     if (flights == 0) {
         SetCoinText(startCoinCount);
     }
-    ++flights;
-    const auto flight = std::make_shared<Flight>();
-    flight->coins = std::min(addCoinCount, mostCoins);
-    flight->sum = addCoinCount;
-    flight->closeAction = std::move(closeAction);
-
+    const auto flight = Begin(addCoinCount, std::move(closeAction));
     EngineExtensions::StartDelayed(
         *this, SoundDelay, [] { MusicManager::Instance()->PlayEffectMusic(ESoundType::CoinCollect); });
     const float seconds = flyCoinControl->StartAnimation(
         flight->coins, coinStartPos, endPoint, {}, { this, [this, flight](int number) { OnLanded(flight, number); } });
     EngineExtensions::StartDelayed(*this, seconds + CloseDelay, [this, flight] { Close(*flight); });
+}
+
+void CoinCounter::TakeIn(int addCoinCount, engine::Action closeAction)
+{
+    const auto flight = Begin(addCoinCount, std::move(closeAction));
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::CoinCollect);
+    for (int number = 1; number <= flight->coins; ++number) {
+        EngineExtensions::StartDelayed(
+            *this, DropInterval * (number - 1), [this, flight, number] { OnLanded(flight, number); });
+    }
+    EngineExtensions::StartDelayed(
+        *this, DropInterval * flight->coins + CloseDelay, [this, flight] { Close(*flight); });
+}
+
+engine::Vector3 CoinCounter::LandingPlace() const
+{
+    return endPoint->GetTransform().Position();
+}
+
+std::shared_ptr<CoinCounter::Flight> CoinCounter::Begin(int addCoinCount, engine::Action closeAction)
+{
+    ++flights;
+    const auto flight = std::make_shared<Flight>();
+    flight->coins = std::min(addCoinCount, mostCoins);
+    flight->sum = addCoinCount;
+    flight->closeAction = std::move(closeAction);
+    return flight;
 }
 
 void CoinCounter::OnLanded(const std::shared_ptr<Flight>& flight, int number)

@@ -25,6 +25,9 @@ public:
     /// before another one has ended goes on from the number of that one.
     void ShowAnimation(const engine::Vector3& coinStartPos, int startCoinCount, int addCoinCount,
         engine::Action closeAction);
+    /// For what has flown to `LandingPlace` as one: its coins drop in one after another.
+    void TakeIn(int addCoinCount, engine::Action closeAction);
+    engine::Vector3 LandingPlace() const;
 
 protected:
     explicit CoinCounter(int mostCoins) : mostCoins(mostCoins) { }
@@ -37,6 +40,7 @@ private:
         bool isClosed = false;
         engine::Action closeAction;
     };
+    std::shared_ptr<Flight> Begin(int addCoinCount, engine::Action closeAction);
     void OnLanded(const std::shared_ptr<Flight>& flight, int number);
     void Count(Flight& flight, int number);
     void Close(Flight& flight);

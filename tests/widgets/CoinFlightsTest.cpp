@@ -82,6 +82,11 @@ TEST_F(CoinFlightsTest, EveryCoinBringsItsShareAndTheSumIsExact)
         bar->ShowAnimation({ 0, -3, 0 }, each.start, each.sum, [&] { ++closed; });
         EXPECT_EQ(Watch(LabelOf(bar), 4), each.texts);
         EXPECT_EQ(closed, 1);
+
+        bar->SetCoinText(each.start);
+        bar->TakeIn(each.sum, [&] { ++closed; });
+        EXPECT_EQ(Watch(LabelOf(bar), 2), each.texts) << "from a pile";
+        EXPECT_EQ(closed, 2);
         EXPECT_TRUE(bar->GetObject().FindComponents<FlyCoin>().empty());
         EXPECT_EQ(LabelOf(bar)->GetObject().Parent()->GetTransform().LocalScale(), engine::Vector3(1, 1, 1));
     }

@@ -1,10 +1,12 @@
 #include "modes/coin/CoinCompletedView.h"
 
-#include "core/EventMgr.h"
+#include "core/ILUtil.h"
 #include "core/MusicManager.h"
 #include "core/ScreenNamed.h"
+#include "core/TextTools.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewMgr.h"
+#include "engine/anim/Tween.h"
 #include "engine/text/Label.h"
 #include "engine/text/LocalizedLabel.h"
 #include "engine/types/Type.h"
@@ -14,8 +16,16 @@
 #include "modes/coin/MapLevelCoin.h"
 #include "store/ADExtension.h"
 #include "widgets/CoinBar.h"
+#include "widgets/CurveUtil.h"
 
 namespace vistoro {
+
+namespace {
+
+constexpr float SmallPile = 0.3f; // scale
+constexpr float ShrinkSeconds = 0.2f, FlightSeconds = 0.7f;
+
+} // namespace
 
 void CoinCompletedView::Describe(engine::Type<CoinCompletedView>& type)
 {
@@ -34,9 +44,10 @@ void CoinCompletedView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
     const auto payment = datas.Get<MapLevelCoin::Payment>(0);
-    before = payment.before;
     won = payment.won;
-    title->SetKey(won > 0 ? "coin.complete" : "bonus_mode");
+    engine::LocalizedLabel::Write(title, [] {
+        return Line({ ILUtil::Translate("bonus_mode"), " ", ILUtil::Translate("complete_text") });
+    });
     coinNum->SetText("x" + std::to_string(won));
     for (const auto& part : { light, coinTransform, engine::Ref<engine::Object>(&coinNum->GetObject()) }) {
         part->SetActive(won > 0);
@@ -44,7 +55,7 @@ void CoinCompletedView::OnShow(const ViewDatas& datas)
     if (won == 0) {
         button->FindComponent<engine::LocalizedLabel>()->SetKey("ok");
     }
-    coinBar->SetCoinText(before);
+    coinBar->SetCoinText(payment.before);
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Success);
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();
 }
@@ -59,8 +70,16 @@ void CoinCompletedView::OnCollect()
     button->SetActive(false);
     light->SetActive(false);
     coinNum->GetObject().SetActive(false);
-    coinBar->ShowAnimation(
-        coinTransform->GetTransform().Position(), before, won, { this, &CoinCompletedView::CloseSelf });
+    engine::ScaleTo(coinTransform, SmallPile, ShrinkSeconds).OnComplete({ this, &CoinCompletedView::FlyCoins });
+}
+
+void CoinCompletedView::FlyCoins()
+{
+    const auto land = [this] {
+        coinTransform->SetActive(false);
+        coinBar->TakeIn(won, { this, &CoinCompletedView::CloseSelf });
+    };
+    CurveUtil::CurveFly(coinTransform->GetTransform(), coinBar->LandingPlace(), FlightSeconds, { this, land });
 }
 
 void CoinCompletedView::OnClose()

@@ -4,8 +4,7 @@
 
 namespace engine {
 class Label;
-class LocalizedLabel;
-} // namespace engine
+}
 
 namespace vistoro {
 
@@ -29,11 +28,12 @@ public:
     void OnClose() override;
 
 private:
+    void FlyCoins();
+
     engine::Ref<engine::Object> coinTransform, button, light;
-    engine::Ref<engine::LocalizedLabel> title;
-    engine::Ref<engine::Label> coinNum;
+    engine::Ref<engine::Label> title, coinNum;
     engine::Ref<CoinBar> coinBar;
-    int before = 0, won = 0;
+    int won = 0; // coins
 };
 
 } // namespace vistoro
