@@ -45,18 +45,23 @@ void BannerManager::OnCreate()
     ComponentSingleton::OnCreate();
     AdapterBannerSafeArea::SetMeasure(&BannerManager::GetBannerHeight);
     AdOffer::Set(&LevelOffer::TryQueue);
-    EventMgr::Instance().AddListener<OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent>(
-        { this, &BannerManager::OnConfigFetched });
-    EventMgr::Instance().AddListener<OnInterstitialAndRewardedADLoaded>(
-        { this, &BannerManager::OnFullScreenAdsLoaded });
-    EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, &BannerManager::OnUpdateBannerHeight });
+    EventMgr& events = EventMgr::Instance();
+    events.AddListener<OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent>(
+        { this, [this](const auto&) { End(settings); } });
+    events.AddListener<OnInterstitialAndRewardedADLoaded>({ this, [this](const auto&) { End(fullScreenAds); } });
+    const auto hideIfBoughtOff = [this](const auto&) {
+        if (InterstitialConfig::IsRemoveBanner()) {
+            HideBanner();
+        }
+    };
+    events.AddListener<UpdateBannerHeightEvent>({ this, hideIfBoughtOff });
     // Screens may have asked before there were any ads.
     TalvoSDK::Callbacks().Ads.OnBannerADLoaded.Add({ this, &BannerManager::OnBannerLoaded });
 }
 
 float BannerManager::GetBannerHeight()
 {
-    if (!InstanceExists() || !Instance()->hasRoom || InterstitialConfig::IsRemoveBanner()) {
+    if (!InstanceExists() || Instance()->room == Wait::Ahead || InterstitialConfig::IsRemoveBanner()) {
         return 0;
     }
     const float density = static_cast<float>(engine::Screen::Width()) / ScreenWidth;
@@ -66,23 +71,35 @@ float BannerManager::GetBannerHeight()
 
 void BannerManager::ShowBanner()
 {
-    isNeedShowBanner = true;
-    if (!waitConfig) {
-        if (!std::exchange(isStartWaitConfig, true)) {
-            CoroutineTools::Instance()->DelayInvoke({ this, &BannerManager::OnSettingsKnown }, PatienceForSettings);
-        }
+    isWanted = true;
+    if (settings != Wait::Over) {
+        Begin(settings, PatienceForSettings);
         return;
     }
-    const auto settings = GameConfig::GetConfig<BannerLoadSettingRemoteConfig>();
-    if (settings->function_open && !isLoaderOrTimeOut
+    const auto config = GameConfig::GetConfig<BannerLoadSettingRemoteConfig>();
+    if (config->function_open && fullScreenAds != Wait::Over
         && !(TalvoSDK::IsInterstitialAdReady() && TalvoSDK::IsRewardAdReady())) {
-        if (!std::exchange(timekeeping, true)) {
-            CoroutineTools::Instance()->DelayInvoke(
-                { this, &BannerManager::OnFullScreenAdsOver }, static_cast<float>(settings->time_out));
-        }
+        Begin(fullScreenAds, static_cast<float>(config->time_out));
         return;
     }
     InsideShowBanner();
+}
+
+bool BannerManager::Begin(Wait& wait, float seconds)
+{
+    if (wait != Wait::Ahead) {
+        return false;
+    }
+    wait = Wait::Running;
+    CoroutineTools::Instance()->DelayInvoke({ this, [this, &wait] { End(wait); } }, seconds);
+    return true;
+}
+
+void BannerManager::End(Wait& wait)
+{
+    if (std::exchange(wait, Wait::Over) != Wait::Over) {
+        ShowIfWanted();
+    }
 }
 
 void BannerManager::InsideShowBanner()
@@ -94,11 +111,10 @@ void BannerManager::InsideShowBanner()
         TalvoSDK::HideBanner();
         return;
     }
-    if (isLoaded && !std::exchange(hasRoom, true)) {
+    if (isLoaded && Begin(room, UntilFirst)) {
         EventMgr::Instance().Raise(UpdateBannerHeightEvent());
-        CoroutineTools::Instance()->DelayInvoke({ this, &BannerManager::OnRoomSeen }, UntilFirst);
     }
-    if (!isRoomSeen) {
+    if (room != Wait::Over) {
         TalvoSDK::SetBannerAutoRefresh(); // a view that needed the room has ended the search for one
         return;
     }
@@ -108,16 +124,8 @@ void BannerManager::InsideShowBanner()
 
 void BannerManager::HideBanner()
 {
-    isNeedShowBanner = false;
+    isWanted = false;
     Talvo::ADServiceBase::Instance().HideBanner();
-}
-
-/// The ads may have been bought off.
-void BannerManager::OnUpdateBannerHeight(const UpdateBannerHeightEvent&)
-{
-    if (InterstitialConfig::IsRemoveBanner()) {
-        HideBanner();
-    }
 }
 
 void BannerManager::OnBannerLoaded()
@@ -128,35 +136,15 @@ void BannerManager::OnBannerLoaded()
 
 void BannerManager::ShowIfWanted()
 {
-    if (isNeedShowBanner) {
+    if (isWanted) {
         ShowBanner();
     }
 }
 
-void BannerManager::OnSettingsKnown()
-{
-    if (!std::exchange(waitConfig, true)) {
-        ShowIfWanted();
-    }
-}
-
-void BannerManager::OnRoomSeen()
-{
-    isRoomSeen = true;
-    ShowIfWanted();
-}
-
-/// A moment ago: its last button may have been where the banner is.
+/// Called some time later, so that a second tap on the view's last button doesn't open the ad.
 void BannerManager::OnViewGone()
 {
     if (--refusals == 0) {
-        ShowIfWanted();
-    }
-}
-
-void BannerManager::OnFullScreenAdsOver()
-{
-    if (!std::exchange(isLoaderOrTimeOut, true)) {
         ShowIfWanted();
     }
 }

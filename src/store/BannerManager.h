@@ -1,13 +1,8 @@
 #pragma once
 
 #include "core/ComponentSingleton.h"
-#include "engine/types/Callback.h"
 
 namespace vistoro {
-
-struct UpdateBannerHeightEvent;
-struct OnInterstitialAndRewardedADLoaded;
-struct OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent;
 
 /// Turns a screen's wish for a banner into one at the right moment. The first of a run waits until its
 /// settings are known and, where they say so, until the full-screen ads have loaded: those come first.
@@ -26,25 +21,22 @@ public:
 
 private:
     friend class NoBanner;
+
+    /// What the first banner of a run waits for.
+    enum class Wait { Ahead, Running, Over };
+    bool Begin(Wait& wait, float seconds); ///< until it ends by itself; false: it has begun before
+    void End(Wait& wait);
+
     void InsideShowBanner();
     void ShowIfWanted();
     void OnBannerLoaded();
-    void OnSettingsKnown();
-    void OnRoomSeen();
     void OnViewGone();
-    void OnFullScreenAdsOver();
-    void OnUpdateBannerHeight(const UpdateBannerHeightEvent& event);
-    void OnConfigFetched(const OnBannerLoadSettingRemoteConfigFetchConfigSuccessEvent&) { OnSettingsKnown(); }
-    void OnFullScreenAdsLoaded(const OnInterstitialAndRewardedADLoaded&) { OnFullScreenAdsOver(); }
 
-    bool isNeedShowBanner = false; // the current screen wants it
+    bool isWanted = false; // by the current screen
     int refusals = 0; // of views above it
     bool isLoaded = false; // there is one to show
-    bool hasRoom = false; // screens keep it free
-    bool isRoomSeen = false; // for so long that no tap on what lay there hits the banner
-    // Once a run each.
-    bool isStartWaitConfig = false, waitConfig = false; // waits for the settings; has them
-    bool timekeeping = false, isLoaderOrTimeOut = false; // waits for the full-screen ads; doesn't any more
+    Wait settings {}, fullScreenAds {};
+    Wait room {}; // begins as screens clear it, ends when no tap meant for what lay there can hit the ad
 };
 
 /// Keeps the banner away for as long as a view holds it and a moment longer, whoever else asks for one meanwhile.
