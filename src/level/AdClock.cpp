@@ -97,8 +97,8 @@ std::optional<int> AdClock::NewPlayerTime()
 void AdClock::Start()
 {
     delayCount = 0;
-    isContinue = isOtherContinue = true;
-    maxTime = GameConfig::GetConfig<InterstitialConfig>()->inter_cold;
+    isCovered = isHeld = false;
+    interval = GameConfig::GetConfig<InterstitialConfig>()->inter_cold;
     adTime = 0;
     if (InterstitialConfig::IsRemoveInter()) {
         return;
@@ -113,10 +113,10 @@ void AdClock::Stop()
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdClock::OnSecond });
 }
 
-void AdClock::SetFlag(bool& flag, bool value)
+void AdClock::SetPause(bool& pause, bool value)
 {
-    flag = value;
-    GameLog::Log(isContinue && isOtherContinue ? "广告继续计时" : "广告暂停计时");
+    pause = value;
+    GameLog::Log(isCovered || isHeld ? "广告暂停计时" : "广告继续计时");
 }
 
 void AdClock::Reset()
@@ -127,7 +127,7 @@ void AdClock::Reset()
 
 void AdClock::OnSecond()
 {
-    if (!isContinue || !isOtherContinue || !GameForegroundCheck::Instance()->IsForeground()) {
+    if (isCovered || isHeld || !GameForegroundCheck::Instance()->IsForeground()) {
         return;
     }
     if (InterstitialConfig::IsRemoveInter()) {
@@ -165,32 +165,31 @@ void AdClock::DrainVitality()
     } else {
         ShowAd();
     }
-    SetContinue(false); // until the level's screen is on top again
+    SetCovered(true); // by what was queued, until the level's screen is on top again
 }
 
 void AdClock::CountSecond()
 {
-    adTime += 1;
-    if (adTime < static_cast<float>(maxTime) || levels.currentGameType == GameType::Events) {
-        isErrorClick = false;
+    if (++adTime < interval || levels.currentGameType == GameType::Events) {
+        hasMissed = false;
         return;
     }
     const auto config = GameConfig::GetConfig<InterstitialConfig>();
-    if ((config->enable_click_error && !isErrorClick) || TryShowSubscriptionPopup(levels.currentGameType)
+    if ((config->enable_click_error && !hasMissed) || TryShowSubscriptionPopup(levels.currentGameType)
         || !IsAdReady()) {
         return;
     }
-    if (config->no_find_delay > 0 && !isFindTreasure) {
+    if (config->no_find_delay > 0 && !hasFound) {
         // Whoever has just found nothing is let search a little longer.
         if (++delayCount <= config->delay_count) {
-            adTime = static_cast<float>(maxTime - config->no_find_delay);
+            adTime = interval - config->no_find_delay;
             return;
         }
         delayCount = 0;
     }
     QueueAd({});
     adTime = 0;
-    isFindTreasure = isErrorClick = false;
+    hasFound = hasMissed = false;
 }
 
 void AdClock::QueueAd(engine::Action seen, std::function<bool()> isDue)
@@ -219,7 +218,7 @@ void AdClock::ShowAd()
 
 void AdClock::ShowEventsAd(engine::Action callback)
 {
-    const auto pause = static_cast<float>(GameConfig::GetConfig<EventsRemoteConfig>()->events_interstitial_cd);
+    const int pause = GameConfig::GetConfig<EventsRemoteConfig>()->events_interstitial_cd;
     if (InterstitialConfig::IsRemoveInter() || adTime < pause || !IsAdReady()) {
         callback();
         return;
@@ -230,7 +229,7 @@ void AdClock::ShowEventsAd(engine::Action callback)
 
 float AdClock::RemainTime() const
 {
-    return HasVitality(levels.currentGameType) ? VitalityCount() : std::max(static_cast<float>(maxTime) - adTime, 0.0f);
+    return HasVitality(levels.currentGameType) ? VitalityCount() : static_cast<float>(std::max(interval - adTime, 0));
 }
 
 float AdClock::VitalityCount() const
@@ -241,7 +240,7 @@ float AdClock::VitalityCount() const
 void AdClock::SetVitalityCount(float count)
 {
     if (VitalityCount() <= 0 && count > 0 && LevelScreen::IsWatched()) {
-        SetContinue(true); // an ad that was to fill it may still wait for its turn, and drops out then
+        SetCovered(false); // the ad that was queued to fill it won't come, and nothing else ends the pause for it
     }
     if (count != VitalityCount()) {
         Vitality()->SetVitalityCount(count);

@@ -21,12 +21,12 @@ public:
 
     void Start(); ///< a level begins
     void Stop();
-    void SetContinue(bool value) { SetFlag(isContinue, value); } ///< false while something covers the level
-    void SetOtherContinue(bool value) { SetFlag(isOtherContinue, value); } ///< and while a feature asks for it
+    void SetCovered(bool value) { SetPause(isCovered, value); } ///< something lies over the level
+    void SetHeld(bool value) { SetPause(isHeld, value); } ///< a feature asks for it
     void Reset(); ///< the way to the next ad begins anew
 
-    void OnMiss() { isErrorClick = true; }
-    void OnFind() { isFindTreasure = true; }
+    void OnMiss() { hasMissed = true; }
+    void OnFind() { hasFound = true; }
 
     float VitalityCount() const;
     void AddVitality(EventKinds::EStaminaGetType source, int count, int extra);
@@ -35,13 +35,13 @@ public:
 
     void ShowAd(); ///< it fills the vitality
     void ShowEventsAd(engine::Action callback);
-    float AdTime() const { return adTime; } ///< seconds since the last ad, or since the level began
+    int AdTime() const { return adTime; } ///< seconds since the last ad, or since the level began
     float RemainTime() const;
     /// Seconds in levels for which a new player is still spared all ads; none for others.
     static std::optional<int> NewPlayerTime();
 
 private:
-    void SetFlag(bool& flag, bool value);
+    void SetPause(bool& pause, bool value);
     void OnSecond();
     void DrainVitality();
     void CountSecond();
@@ -49,12 +49,12 @@ private:
     void QueueAd(engine::Action seen, std::function<bool()> isDue = {});
 
     const LevelManager& levels; // it owns this
-    bool isContinue = true, isOtherContinue = true;
-    bool isFindTreasure = false; // since the last ad
-    bool isErrorClick = false; // a miss, since the interval has run out
+    bool isCovered = false, isHeld = false; // its two pauses
+    bool hasFound = false; // something, since the last ad
+    bool hasMissed = false; // since the interval has run out
     int delayCount = 0; // ads put off in a row
-    int maxTime = 0; // seconds between two ads
-    float adTime = 0; // seconds towards the next one
+    int interval = 0; // seconds between two ads
+    int adTime = 0; // seconds towards the next one
 };
 
 } // namespace vistoro

@@ -89,12 +89,12 @@ public:
 
     void ADStart() { adClock.Start(); }
     void ADClose() { adClock.Stop(); }
-    void ADPause() { adClock.SetContinue(false); }
-    void ADContinue() { adClock.SetContinue(true); }
-    void ADOtherPause() { adClock.SetOtherContinue(false); }
-    void ADOtherContinue() { adClock.SetOtherContinue(true); }
+    void ADPause() { adClock.SetCovered(true); }
+    void ADContinue() { adClock.SetCovered(false); }
+    void ADOtherPause() { adClock.SetHeld(true); }
+    void ADOtherContinue() { adClock.SetHeld(false); }
     void ResetADTime() { adClock.Reset(); }
-    float ADTime() const { return adClock.AdTime(); }
+    int ADTime() const { return adClock.AdTime(); }
     void ClickTreasureError() { adClock.OnMiss(); } ///< a tap hit nothing
     void SetFindTreasure() { adClock.OnFind(); } ///< something was found
 

@@ -58,8 +58,7 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     const double time = LevelStatisticsData::Current().mapTime;
     Analytics::LevelEnd(LevelManager::Instance()->CurrentPlace(), Analytics::LevelResult::success, time, time, 0);
 
-    const int pause = GameConfig::GetConfig<WhereIsRemoteConfig>()->i_ad_time;
-    isAdDue = LevelManager::Instance()->ADTime() > static_cast<float>(pause);
+    isAdDue = LevelManager::Instance()->ADTime() > GameConfig::GetConfig<WhereIsRemoteConfig>()->i_ad_time;
 
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     schedule->Show();
