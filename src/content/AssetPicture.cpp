@@ -48,8 +48,8 @@ void AssetPicture::OnLoaded(const engine::Ref<engine::Texture>& texture)
     if (callbacks.empty()) {
         Unload(); // nobody wants it any more
     }
-    // A damaged file has been deleted and comes anew. One that is still here was given up with its
-    // whole category, and matters only to those who are still there.
+    // A damaged file has been deleted, and everybody gets it anew. Otherwise its whole category was
+    // unloaded meanwhile, and only those who still exist ask again.
     const bool triesAgain = !picture && !hasFailed, wasDamaged = !file->IsAvailable();
     hasFailed = !picture;
     for (const Callback& callback : callbacks) {

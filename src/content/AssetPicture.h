@@ -38,7 +38,7 @@ private:
     std::string category;
     Format format;
     engine::Ref<engine::Texture> picture;
-    bool hasFailed = false; // the last time; once more is enough, since the disk may keep a file for good
+    bool hasFailed = false; // the last time; no third try, since a damaged file may be one that can't be deleted
     std::vector<Callback> waiting; // for the file to be unpacked
     bool isLoading = false;
 };

@@ -193,7 +193,7 @@ engine::Task<> GameAssetMgr::LoadTexture2DSteps(std::string category, std::strin
     } catch (const engine::Failure& failure) {
         GameLog::LogError(failure.what());
     }
-    const Ref<Texture> known = texturesDict[category][file]; // somebody could not wait
+    const Ref<Texture> known = texturesDict[category][file]; // somebody else has loaded it at once
     const bool isWanted = unloads == before && !known;
     callback(isWanted ? KeepTexture2D(category, file, std::move(*pixels)) : known);
 }
@@ -258,7 +258,7 @@ engine::Task<> GameAssetMgr::LoadPictureSteps(std::string category, std::string 
     try {
         engine::Task<> preparing = PreparePicture(category, file);
         co_await preparing;
-    } catch (const engine::Failure&) { // the next lines meet it again, and know what to do
+    } catch (const engine::Failure&) { // `LoadPicture` meets it again, and handles it
     }
     callback(unloads == before ? LoadPicture(category, file) : Ref<Texture>());
 }
@@ -275,7 +275,7 @@ engine::Task<> GameAssetMgr::PreparePicture(std::string category, std::string fi
         engine::Task<Ref<Bundle>> opening = Bundle::Load(std::move(bytes), file);
         bundle = co_await opening;
         Ref<Bundle>& known = _loadedABDict[category][file];
-        if (unloads != before || known) { // given up, or somebody could not wait
+        if (unloads != before || known) { // given up, or somebody else has loaded it at once
             Bundle::Unload(bundle, true);
             co_return;
         }

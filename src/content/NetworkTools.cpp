@@ -139,7 +139,7 @@ engine::Task<> Download(NetworkTools::Task task)
         Fail(task, "The disk is nearly full");
         co_return;
     }
-    // Of earlier downloads only: a wrong byte in this one costs a try.
+    // A copy: damage that this download meets costs it one try, and no pause.
     const std::map<std::string, double> pauses = TheState().pauses;
     std::string failure;
     for (int tryNumber = 0; tryNumber < task->RestartCount(); ++tryNumber) {
@@ -198,7 +198,7 @@ bool MayBegin(const NetworkTools::Task& task)
         if (task->Priority() == NetworkTools::SuperPriority) {
             return other->Priority() == task->Priority();
         }
-        return !(other->IsHurried() && other->HasFailed()); // some pictures can't be had, and are tried for ever
+        return !(other->IsHurried() && other->HasFailed()); // it may never come, and is tried for ever
     };
     return task->IsHurried() || std::ranges::none_of(NetworkTools::DowingTasks(), holdsUp);
 }

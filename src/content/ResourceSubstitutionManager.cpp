@@ -254,7 +254,7 @@ void ResourceSubstitutionManager::LoadEventsTypesLevelConfig(const EventsTypesLe
             maps.push_back(set.get());
         }
     }
-    if (eventsAsset == nullptr || eventsAsset->EventsMapAssets() != maps) { // who holds today's set keeps it
+    if (eventsAsset == nullptr || eventsAsset->EventsMapAssets() != maps) { // else the set that others hold stays
         eventsAsset = std::make_shared<EventsAsset>(std::move(maps));
     }
     eventsAsset->TryDownLoad();

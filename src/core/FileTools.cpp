@@ -47,7 +47,7 @@ struct Unwritten {
     }
 };
 
-/// Nothing of the game's is a folder where a file belongs, but one would keep it from saving for good.
+/// A folder that somebody has put where a file belongs would keep the game from saving for good.
 void SetFolderAside(const std::string& path)
 {
     std::error_code error;
@@ -71,7 +71,7 @@ engine::Task<> KeepWriting(std::string path, FileTools::Report report)
             failure = std::current_exception();
         }
         if (failure && !engine::Folders::IsLasting()) {
-            files.erase(path); // nor would the next try help
+            files.erase(path); // nothing can be written here: no more tries
             co_return;
         }
         if (failure) {

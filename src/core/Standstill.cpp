@@ -10,7 +10,7 @@ namespace {
 
 struct Holders {
     int count = 0;
-    // Before the first of them.
+    // As they were before the first of them.
     float gameSpeed = 1;
     bool wasBackDisabled = false;
 };

@@ -61,7 +61,7 @@ bool IsLinked()
 /// From here on this install's values go to the cloud as they are.
 void Link()
 {
-    if (const auto user = FirebaseUtil::CurrentUser()) { // who may have left while we asked
+    if (const auto user = FirebaseUtil::CurrentUser()) { // none: the player has signed out while we asked
         PlayerDataMgr::Instance().SetUUID(user->UserId);
     }
 }
@@ -283,7 +283,7 @@ bool MustAwaitUser()
 bool FireStorePlayerData::IsCanUploadPlayerData()
 {
     if (State().IsUploadingPlayerData) {
-        GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "正在上传用户数据, 请勿重复上传"); // it takes what is new with it
+        GameLog::Log(GameDefine::LOG_TAG_UPLOAD, "正在上传用户数据, 请勿重复上传"); // that one takes all that is new
         return false;
     }
     if (MustAwaitUser()) {
@@ -373,7 +373,7 @@ void FireStorePlayerData::UploadAllPlayerData()
     State().IsUploadingPlayerData = true;
     const auto fail = [](const std::string& failure) {
         State().IsUploadingPlayerData = false;
-        State().isBehind = failure != FirebaseUtil::NoFit; // perhaps a newer game can read it: no more tries
+        State().isBehind = failure != FirebaseUtil::NoFit; // a document that only a newer game can read: no more tries
         if (!State().waiting.empty()) {
             UploadWaitingData();
         }

@@ -56,7 +56,7 @@ LocalData& GameGlobalData::LocalData()
     if (data._localData == nullptr) {
         data._localData = std::make_unique<::vistoro::LocalData>();
         data.InitGameLocalData();
-        // The next frame may never come.
+        // Changes wait for the next frame, which may never come when the player leaves the game.
         engine::App::OnPause([](bool isPaused) {
             if (isPaused) {
                 LocalData().SaveWaitingData();
@@ -70,7 +70,7 @@ LocalData& GameGlobalData::LocalData()
 void GameGlobalData::LoadLocalData()
 {
     const std::string path = GameDefine::GameGlobalLocalData();
-    _localData->deleteOnceEventsABAssets = true; // an old version would have left its file, too
+    _localData->deleteOnceEventsABAssets = true; // without the file no old version was here
     if (!Files::Exists(path)) {
         _localData->SaveData();
         return;
@@ -93,7 +93,7 @@ void GameGlobalData::InitGameLocalData()
     if (_localData->IsNewDay()) {
         SimpleRedData::SetIsShowChallengeRed(true);
     }
-    if (!_localData->deleteOnceEventsABAssets) { // what lies there later is this version's
+    if (!_localData->deleteOnceEventsABAssets) { // only once: what lies there later is this version's
         const std::string folder = Folders::Persistent() + "/AllLevelAssets/Events";
         _localData->deleteOnceEventsABAssets = !Files::FolderExists(folder) || DeleteOldFolder(folder);
     }
@@ -117,7 +117,7 @@ void GameGlobalData::InitEvent()
 
 void GameGlobalData::SeeEvent()
 {
-    InitEvent(); // a day that begins while the player is at home would otherwise call after it was seen
+    InitEvent(); // first, since a new day lights the red dot that goes out here
     SimpleRedData::SetIsShowEventRed(false);
 }
 

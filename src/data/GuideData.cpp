@@ -36,7 +36,7 @@ void GuideData::Init()
 
 void GuideData::Save(bool isPromptly)
 {
-    // The day ends before its stamp is lost.
+    // Before the stamp below, which tells the day of this count.
     if (!TimeUtil::IsToday(saveDateTime)) {
         popupCount = 0;
     }

@@ -99,7 +99,7 @@ void MainMapListViewManager::ExchangeFreeMapPos(const std::string& one, const st
         std::swap(*first, *second);
     }
     RefreshFreeListView();
-    // The player may have paid for the one that moves up, and the offer that it comes from is forgotten next.
+    // On the disk at once: the player may have paid for this, and the caller next deletes the note of that.
     engine::Files::FinishWriting(record->FilePath());
 }
 

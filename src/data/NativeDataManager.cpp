@@ -133,7 +133,7 @@ void NativeDataManager::SaveData(const std::string& fileName)
         const engine::TypeInfo& type = record.RecordType();
         const engine::Json data =
             engine::WriteObject(type, type.fromTracked(&record), { engine::JsonFlavour::Record, nullptr });
-        // After the player's file: what a record lets go of, a passed map above all, is counted there by then.
+        // After the player's file: a map's record must not begin anew on the disk before the pass is counted there.
         FileTools::WriteTextFileLater(
             PathOf(fileName), data.Print(true), &FileTools::ReportFailedWrite, PlayerDataMgr::JsonPath());
     } catch (...) {

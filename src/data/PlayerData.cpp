@@ -301,7 +301,7 @@ void PlayerData::AdjustingData()
             --missing;
         }
     }
-    MainLevel = 0; // or it would pass other maps once the list has changed
+    MainLevel = 0; // counted only once: in a changed list it would pass other maps
     Save();
 }
 

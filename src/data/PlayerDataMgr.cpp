@@ -94,7 +94,7 @@ void PlayerDataMgr::SaveOrCreatPlayerData()
 
 bool PlayerDataMgr::ChangeTogether(const std::function<void(PlayerData&)>& changes)
 {
-    const Preferences::Together together; // nor may their copy hold a part of them
+    const Preferences::Together together; // their copy in the preferences gets all of them or none, too
     const PlayerData before = player;
     player.isHeld = true;
     if (!engine::App::Guard([&] { changes(player); })) {
@@ -179,7 +179,7 @@ void PlayerDataMgr::SetCoin(int value)
     PlayerData_Prefs::SetCoin(player.Coin);
     EventMgr::Instance().Raise(CoinChangeEvent()); // labels change before the disk has its turn
     SaveOrCreatPlayerData();
-    NativeDataManager::SaveWaitingData(); // what the coins came from, finds above all
+    NativeDataManager::SaveWaitingData(); // with the finds and whatever else has earned the coins
     Analytics::SetUserProperty("coin", std::to_string(player.Coin));
     FireStorePlayerData::UploadCustomData({ { "coin", player.Coin } });
 }
@@ -567,7 +567,7 @@ void PlayerDataMgr::RestorePlayerProgress(const FireStorePlayerData& cloud)
     }
     takeLarger(player.PayMoney, cloud.pay_money);
     takeLarger(player.PlayedLevelCount, cloud.played_level_count);
-    if (!cloud.map_info) { // which is exact
+    if (!cloud.map_info) { // which tells it map by map
         takeLarger(player.MainLevel, cloud.main_level);
     }
     takeLarger(player.Coin, cloud.coin);

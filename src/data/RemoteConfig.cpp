@@ -18,7 +18,7 @@ bool IsWithin(const engine::Field& field, const engine::Json& value)
         return !value.Items().empty()
             && std::ranges::all_of(value.Items(), [&](const engine::Json& item) { return IsWithin(field, item); });
     }
-    const double number = value.IsNumber() ? value.ToNumber() : field.minimum - 1; // no number: it was infinite
+    const double number = value.IsNumber() ? value.ToNumber() : field.minimum - 1; // infinite ones arrive as no number
     return number >= field.minimum && number <= field.maximum;
 }
 

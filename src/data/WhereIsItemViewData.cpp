@@ -60,7 +60,7 @@ void WhereIsItemViewData::Init()
     } else {
         RefreshCard();
     }
-    CountPass(); // of a game that ended too early; those of this run count before the player's eyes
+    CountPass(); // a pass that an earlier run has only noted; those of this run count when the player sees it
 }
 
 bool WhereIsItemViewData::IsCollected(const std::string& card) const
@@ -109,7 +109,7 @@ void WhereIsItemViewData::RefreshCardCount()
     for (const std::string& card : GetNoCollectionCard()) {
         if (showCollectionCard.size() < CardCount() && !IsShown(card)) {
             showCollectionCard.push_back(card);
-            // Passes for which there was no card may have gone beyond it: it is still to win.
+            // Passes went on counting while there was no card left. They don't win this one.
             collectionProgress = std::min(collectionProgress, GetAllCardPassCount() - 1);
         }
     }
@@ -125,7 +125,7 @@ void WhereIsItemViewData::DataVerify()
     }
 }
 
-/// Others take their places, and the passes for these still count. Without others the places go.
+/// New cards take their places, passes so far included. Places for which there is no new card go.
 void WhereIsItemViewData::ReplaceCards(const std::function<bool(std::size_t)>& isToGo)
 {
     for (std::size_t i = 0; i < showCollectionCard.size(); ++i) {
@@ -177,7 +177,7 @@ std::string WhereIsItemViewData::RefreshCountDown()
 
 void WhereIsItemViewData::NotePass()
 {
-    CountPass(); // of a level that was left too early
+    CountPass(); // the last one, if the player left before seeing it count
     isPassNoted = true;
     Save(true);
 }
@@ -240,7 +240,7 @@ std::vector<std::string> WhereIsItemViewData::GetShowCard() const
 
 void WhereIsItemViewData::RecoverDataRefreshCard()
 {
-    ReplaceCards([this](std::size_t card) { // nobody plays on for one that they have
+    ReplaceCards([this](std::size_t card) { // cards that the player has already
         return IsCollected(showCollectionCard[card]) && GetPassCount(card) > collectionProgress;
     });
     Save(true);

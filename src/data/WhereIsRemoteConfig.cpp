@@ -38,7 +38,7 @@ void WhereIsRemoteConfig::OnFetchConfigSuccess()
     }
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     if (season->GetCollectionProgress() < season->GetAllCardPassCount()) {
-        season->startTime = engine::Calendar::Now(); // nobody can win its cards now: its days are still to come
+        season->startTime = engine::Calendar::Now(); // its days don't run out while nobody can win its cards
         season->Save(false);
     }
 }

@@ -149,7 +149,7 @@ void BackgroundView::OnClose()
 {
     ViewBase::OnClose();
     SetComesFromPass(false);
-    // An invitation that came up under the very tap which has opened a level.
+    // An invitation may have come up just as a tap opened a level.
     ViewMgr::Instance()->TryCloseView<LikeVistoroPopupView>();
     ViewMgr::Instance()->TryCloseView<ChallengePopup>();
     ViewMgr::Instance()->TryCloseView<NewEventsPopupWindows>();
@@ -398,7 +398,7 @@ void BackgroundView::OnViewChange(const ViewChange& event)
 {
     if (std::exchange(once, true) && event.topShowView == this && showToggleView) {
         Current()->ViewFragment->SetCurrentScreen();
-        // Who was elsewhere at their turn hasn't had them.
+        // These two may have been due while another view lay over this one.
         Offer({ &engine::TypeOf<SubscriptionCoinPopupView>(), &engine::TypeOf<SubscriptionMonthReward>() });
     }
 }

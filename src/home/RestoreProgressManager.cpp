@@ -43,7 +43,7 @@ constexpr double LongestSignIn = 15, LongestUpdate = 15; // seconds
 void SetWaiting(bool isWaiting)
 {
     if (isWaiting) {
-        ViewMgr::Instance()->ShowView<WaitLoadingView>({ .isSync = true }); // there before anyone closes it
+        ViewMgr::Instance()->ShowView<WaitLoadingView>({ .isSync = true }); // or it could open after its closing
     } else {
         ViewMgr::Instance()->TryCloseView<WaitLoadingView>();
     }

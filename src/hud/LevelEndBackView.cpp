@@ -23,7 +23,7 @@ void LevelEndBackView::Describe(engine::Type<LevelEndBackView>& type)
 void LevelEndBackView::Cover(engine::Action covered)
 {
     if (const engine::Ref<LevelScreen> screen = LevelScreen::Current()) {
-        screen->SetViewClickActive(false); // a quick finger still opens nothing that would outlive the level
+        screen->SetViewClickActive(false); // no tap opens a view that would outlive the level
     }
     const auto wait = [covered](const engine::Ref<LevelEndBackView>& view) {
         EngineExtensions::StartDelayed(*view, FadeTime, covered);

@@ -160,7 +160,7 @@ double PictureLevelView::FlyToEntry(const Entry& entry, const engine::Vector2& f
         popupsWait = std::make_unique<QueueLock>(QueueTaskScenesType::Normal);
     }
     const auto land = [this, arrived = std::move(arrived)] {
-        const std::unique_ptr<QueueLock> held = std::move(popupsWait); // the map's end may come before what waits
+        const std::unique_ptr<QueueLock> held = std::move(popupsWait); // ends last: popups come after the map's end
         if (!IsBannerUp()) {
             _levelProgressItem->ShowScaleAnimation();
         }

@@ -46,7 +46,7 @@ void RewardControl::Fly()
 {
     const engine::Ref<LevelScreen> screen = LevelScreen::Current();
     const engine::Ref<engine::Object> button = screen ? screen->MagnifierButton() : nullptr;
-    if (!button || !button->IsActiveInTree()) { // it comes with its lesson, and counts them by then
+    if (!button || !button->IsActiveInTree()) { // it comes later, with its lesson, and shows the right number then
         engine::ScaleTo(startPoint, 0, scaleAnimTime);
         EventMgr::Instance().Raise(MagnifiersDoScaleAnimationEvent());
         return;

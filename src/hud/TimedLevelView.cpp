@@ -89,7 +89,7 @@ void TimedLevelView::ShowCount(int found, int all)
 {
     isComplete = found >= all;
     if (isComplete) {
-        clock->PauseTime(); // the last second counts, however long the count takes to show it
+        clock->PauseTime(); // won in time: it must not run out before the player is told
     }
     const float part = all > 0 ? static_cast<float>(found) / static_cast<float>(all) : 1;
     const std::string text = engine::Format("{0}/{1}", found, all);

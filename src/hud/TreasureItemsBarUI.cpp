@@ -178,7 +178,7 @@ void TreasureItemsBarUI::MoveEntry(const Entry& entry, const Entry& follower)
                                                                                                engine::Destroy(gap);
                                                                                                RefreshHideOffScreen();
                                                                                            } });
-    // Not to `size.x`: it may still grow from the move before.
+    // Not to `size.x`, since the slot may still be growing from the last move.
     engine::Animate(slot, width, &RectTransform::SetWidth, slotWidth, scaleTime);
 
     entry->IsMoveAnimation = true;

@@ -82,7 +82,7 @@ void TreasureItemsUI::SetName(const std::string& name)
 
 float TreasureItemsUI::DoScaleAnimation()
 {
-    bounce.Complete(); // of a find just before: the next one would end where it was
+    bounce.Complete(); // that of a find just before; this one starts from its scale and would return to it
     bounce = engine::ScaleTo(root, 0.9f, BounceSeconds).SetLoops(2, engine::Loop::BackAndForth);
     return 2 * BounceSeconds;
 }

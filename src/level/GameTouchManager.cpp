@@ -117,8 +117,8 @@ float GameTouchManager::WidestView() const
     return std::min(area.height / 2, area.width / 2 * Screen::Size().y / Screen::Size().x);
 }
 
-/// A flight leads to where the old shape let it, so it ends here. What waits for it comes now, when all views have
-/// the new shape, too.
+/// The window has another shape. Its old shape set the goal of a running flight, so that ends at once, and what waits
+/// for its end goes on.
 void GameTouchManager::KeepInside()
 {
     if (area.width > 0) { // there is a picture

@@ -104,7 +104,7 @@ void LevelAndUIBase::OnOpenFail()
 void LevelAndUIBase::UnLoadLevel(engine::Action completion, bool)
 {
     if (LevelManager::LoadType() == LoadType::NoLoad) {
-        completion(); // it has gone already; another pass would keep the next level from opening
+        completion(); // nothing is loaded: unloading it once more would keep the next level from opening
         return;
     }
     unloadCompletions.push_back(std::move(completion));

@@ -57,7 +57,7 @@ void LevelPopupView::ShowByQueueTask(QueueTaskScenesType scenesType) const
         }
         openCallBack(view);
     };
-    // A level may begin or end while the view loads. One that doesn't show must not hold the others.
+    // A level may begin or end while the view loads. If it doesn't show then, the next one has its turn.
     ViewRequest<> request { .data = datas, .before = before, .opened = opened, .closed = closed, .failed = next };
     request.isDue = [isInTime, isDue = isDue] { return isInTime() && (!isDue || isDue()); };
     if (isUnasked) {

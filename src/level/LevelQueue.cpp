@@ -14,8 +14,8 @@ namespace {
 
 constexpr int HighestWeight = 100;
 
-/// The player may have opened the pause or the store while others had their turn, or be about to: whoever leaves
-/// through the pause may get a question that still loads.
+/// By the pause or the store, for example, which the player may have opened while others had their turn. What still
+/// loads counts, too: it may be the question whether to leave the level.
 bool IsLevelCovered()
 {
     const ViewMgr& views = *ViewMgr::Instance();
@@ -23,7 +23,7 @@ bool IsLevelCovered()
     return LevelScreen::Current() && top && (top->ViewLayer() > EViewLayer::LevelLayer || views.IsAnyLoading());
 }
 
-/// Its end begins the most important one of those that wait by then.
+/// Then the lock goes, and the most important popup that waits has its turn.
 engine::Task<> HoldWhileCovered()
 {
     const QueueLock allWait(QueueTaskScenesType::Normal);
@@ -49,7 +49,7 @@ void AddTask(LevelPopSort sort, QueueTaskScenesType scenesType, const std::funct
 void AddAndTrigger(LevelPopSort sort, QueueTaskScenesType scenesType, const std::function<void()>& turn)
 {
     if (scenesType == QueueTaskScenesType::MainEffect && LevelManager::LoadType() == LevelManager::ELoadType::Loading) {
-        return; // the home screen is being left, and would bring it up over the level
+        return; // the home screen is being left: it would come up over the level
     }
     AddTask(sort, scenesType, turn);
     QueueTaskManager::Instance().TriggerQueueTask(scenesType);

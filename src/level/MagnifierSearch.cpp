@@ -56,7 +56,7 @@ void FlyTo(engine::Vector3 place)
     place.z = camera->GetTransform().Position().z;
     const float closeUp = CloseUpOf(place, touch);
     const engine::Vector3 close = EyeOf(place, closeUp, touch);
-    // A new window shape ends the flight: in the order in which its parts began, and where the new shape lets it.
+    // When the window changes its shape all parts end at once, in the order in which they began here.
     const engine::Tween travel = MapLevelBase::MoveCamera(place.XY(), camera->Size(), TravelSeconds)
                                      .SetEase(curves->cameraMoveToItemAnimationCurve);
     // One curve for both halves of the close-up, or the picture's edge would show on the way.

@@ -401,7 +401,7 @@ int MapLevelBase::ListIndex() const
 
 void MapLevelBase::ReportStart()
 {
-    const Analytics::StartType type = GetStartType(); // of what was played before this
+    const Analytics::StartType type = GetStartType(); // first, since `CountPlay` changes what it goes by
     if (const int playCount = CountPlay(); playCount > 0) {
         Analytics::LevelStart(Place(), IsContinue(), type, playCount);
     }
@@ -455,7 +455,7 @@ void MapLevelBase::ShowFind(const Find& find, const engine::Action& seen) const
     const auto placeOf = [](const Ref<Object>& thing) { return InterfacePlace(thing->GetTransform().Position()); };
     const bool isOnItsWay = view && CrashReports::Guard([&] {
         for (const Ref<Object>& thing : find.things) {
-            const bool isLast = &thing == &find.things.back(); // they are gone by now, and so equal
+            const bool isLast = &thing == &find.things.back(); // by address: references to what is gone are all equal
             view->RefreshItems(find.kind, placeOf(thing).XY(), isLast ? seen : engine::Action(), isLast);
         }
     });

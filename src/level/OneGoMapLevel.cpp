@@ -26,7 +26,7 @@ bool OneGoMapLevel::Take(const engine::Ref<engine::Object>& item)
 void OneGoMapLevel::TellFind(const Find& find, const engine::Action& seen) const
 {
     if (IsPassed()) {
-        ViewMgr::Instance()->ForgetLoading(); // what another thumb has just asked for would lie over what follows
+        ViewMgr::Instance()->ForgetLoading(); // a view that another finger has just opened would cover the end
     }
     TakeAway(find);
     ShowFind(find, seen);

@@ -93,7 +93,7 @@ bool PopupWindowsMgr::MayShow(const TypeInfo& popup) const
     return (limit->second == ShowTypePopup::None || !wasShown) && IsReady(popup);
 }
 
-/// No invitation that still waits for a quiet moment keeps it from them.
+/// Then no invitation comes before it.
 bool PopupWindowsMgr::HasSomethingOfThePlayer() const
 {
     return std::ranges::any_of(allOrders,
@@ -153,10 +153,10 @@ void PopupWindowsMgr::ShowNextView()
     try {
         const LevelPopupView::OpenCallBack seen(this, [this, &popup](const engine::Ref<ViewBase>& view) {
             dynamic_cast<PopupWindowsBaseView&>(*view).OnPopupShow();
-            RecordShow(popup); // not earlier: who hasn't seen it gets it another time
+            RecordShow(popup); // only now: who leaves before its turn gets it another time
         });
         LevelPopupView turn(popup, seen);
-        turn.isUnasked = allOrders.at(&popup) != EViewShowOrder::First; // those bring what belongs to the player
+        turn.isUnasked = allOrders.at(&popup) != EViewShowOrder::First; // the first ones bring the player's own
         turn.isDue = [self = engine::Ref<PopupWindowsMgr>(this), &popup, isInvitation = turn.isUnasked] {
             return ViewMgr::Instance()->IsInFront(ScreenNamed("BackgroundView")) && self->MayShow(popup)
                 && !(isInvitation && self->HasSomethingOfThePlayer());

@@ -80,10 +80,10 @@ bool QueueTaskManager::QueueTaskListIsFinished(QueueTaskScenesType scenesType) c
 
 QueueLock::~QueueLock()
 {
-    // Whatever the next one does: a failure that left a destructor would end the program.
+    // The next popup may fail, and a failure that left a destructor would end the program.
     engine::App::Guard([this] {
         QueueTaskManager& queues = QueueTaskManager::Instance();
-        if (queues.Round(scenesType) == round) { // else the lock that it would open is another's
+        if (queues.Round(scenesType) == round) { // else the queue was cleared, and is locked by somebody else
             queues.UnlockQueueTaskList(scenesType, true);
         }
     });

@@ -69,7 +69,7 @@ void ResumableMapLevel::TellFind(const Find& find)
         CrashReports::Guard([this] { OnFindTold(); });
 
         engine::Action pass = TakePass();
-        events.Raise(FindFeedbackEvent(GameType(), InterfacePlace(places.back()), pass)); // it may keep the pass
+        events.Raise(FindFeedbackEvent(GameType(), InterfacePlace(places.back()), pass)); // may keep `pass` for later
         ShowFind(find, pass);
     }
     events.Raise(GigOnFindItem(isFindIt, TreasureFindCount()));

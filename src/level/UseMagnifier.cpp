@@ -46,7 +46,7 @@ void UseMagnifier::Search(const Ref<Object>& item, float seconds)
     if (const auto tappable = item->FindComponent<InteractionItem>()) {
         tappable->SetClickedAction({ this, unlessOver([this] { ResetPos(); }) });
     }
-    // By the clock: another flight may have taken the camera elsewhere.
+    // Not at the end of the flight, which another flight of the camera may have cut short.
     CoroutineTools::Instance()->DelayInvoke({ this, unlessOver([this] { ShowCircle(); }) }, seconds);
     CoroutineTools::Instance()->DelayInvoke(
         { this, unlessOver([this] { popupsWait.reset(); }) }, seconds + SecondsToLook);
@@ -55,7 +55,7 @@ void UseMagnifier::Search(const Ref<Object>& item, float seconds)
 void UseMagnifier::ShowCircle()
 {
     if (!followTransform) {
-        ResetPos(); // it has left the picture by another way than a tap
+        ResetPos(); // it was taken away without a tap
         return;
     }
     MusicManager::Instance()->PlayEffectMusic(ESoundType::Hint);

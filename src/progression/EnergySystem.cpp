@@ -27,7 +27,7 @@ void EnergySystem::OnCreate()
 
 void EnergySystem::OnUpdate()
 {
-    // The moment of a full store stays as it was: a new subscriber has the time since then credited.
+    // The moment from which refills count stays: a new subscriber, who has room for more, gets the time since then.
     if (energyData->energy >= energyData->GetMaxEnergy()) {
         energyData->energy = energyData->GetMaxEnergy();
         return;
@@ -49,7 +49,7 @@ void EnergySystem::AddEnergy(int count)
 {
     const std::int64_t sum = energyData->energy + std::int64_t { count } * EnergyData::RecoverOneTimeCount;
     energyData->energy = static_cast<int>(std::min<std::int64_t>(sum, energyData->GetMaxEnergy()));
-    energyData->Save(true); // what was taken is saved at once, too
+    energyData->Save(true); // at once, as when some is used
 }
 
 void EnergySystem::UseEnergyCount(int num)

@@ -74,7 +74,7 @@ void CompassManager::TryShowCompassGuide(int findCount)
         PlayerDataMgr& player = PlayerDataMgr::Instance();
         isSafe = player.SaveTogether([&](PlayerData&) { player.AddCompass_NotAnalytics(config->gift_compass_count); });
     }
-    if (isSafe) { // a game that is killed before loses the gift with the finds, and both come again
+    if (isSafe) { // else the gift is lost with the finds that brought it, and comes again with them
         engine::Preferences::SetBool(CompassUIModel::GuideKey, true);
     }
 }

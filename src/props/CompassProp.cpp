@@ -89,7 +89,7 @@ void CompassProp::Begin()
     Analytics::CompassUseSuccess(LevelManager::Instance()->CurrentPlace());
     const Ref<Object> screen(&LevelScreen::Current()->GetObject());
     compass = engine::Instantiate(compassUI, screen)->GetComponent<CompassUIView>();
-    compass->GetObject().MoveToBack(); // the radar's button may have something to say just there
+    compass->GetObject().MoveToBack(); // below the bubble of the radar's button
     compass->Open(GameConfig::GetConfig<CompassConfig>()->duration_time, CompassUIModel::CompassIsShowGreenCircle(),
         { this, &CompassProp::OnCompassClosed });
     CompassUIModel::UsedCompassCounting();

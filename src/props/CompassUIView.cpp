@@ -71,7 +71,7 @@ void CompassUIView::OnUpdate()
     }
     const float step = engine::Clock::Step();
     searchTime += step;
-    if (searchTime >= SecondsBetweenSearches && LevelScreen::IsWatched()) { // else it all lies under a dialog
+    if (searchTime >= SecondsBetweenSearches && LevelScreen::IsWatched()) { // not while a dialog covers the picture
         FindTargetItem();
     }
     if (currentTarget) {

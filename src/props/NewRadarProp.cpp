@@ -71,7 +71,7 @@ void NewRadarProp::OnUpdate()
     const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current() && radar->HasTargets();
     handTip->SetActive(isCalling && isTop);
     if (!isTop) {
-        return; // it speaks only to who can answer
+        return; // no bubble while the player can't tap the button
     }
     if (const Face face = FaceOf(*radar); face != toldFace) {
         ShowTip(face);

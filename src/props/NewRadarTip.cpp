@@ -129,7 +129,7 @@ void NewRadarTip::Back()
 
 void NewRadarTip::OnUpdate()
 {
-    if (IsActived() && NewRadarManager::Current()) { // it fades out while its level goes
+    if (IsActived() && NewRadarManager::Current()) { // none: the level has gone while this fades out
         RefreshView();
     }
 }

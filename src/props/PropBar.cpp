@@ -96,7 +96,7 @@ void PropBar::OnShowProp(const PropBarShowPropTypeEvent& event)
     for (std::size_t i = slot; i < propTypeList.size(); ++i) {
         const Ref<Object>& button = allProp[propTypeList[i]];
         engine::KillTweens(button);
-        button->GetTransform().SetLocalScale({ 1, 1, 1 }); // it may have come with the same find
+        button->GetTransform().SetLocalScale({ 1, 1, 1 }); // it may still be growing, having come with the same find
         if (i == slot || !slidesIn) {
             const Ref<engine::RectTransform> rect = engine::RectTransform::Of(button);
             rect->SetAnchoredPosition({ PlaceOf(i) + (slidesIn ? SlotWidth / 2 : 0), 0 });

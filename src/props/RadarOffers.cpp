@@ -94,7 +94,7 @@ void RadarOffers::CountFinds()
     }
     time = 0;
     if (radar) {
-        radar->AddFinds(std::max(now - before, 0)); // a passed map begins anew
+        radar->AddFinds(std::max(now - before, 0)); // fewer than before: the map was passed and begins anew
     }
 }
 
@@ -131,7 +131,7 @@ void RadarOffers::UseRadar(int seconds)
 {
     if (!radar) {
         const Ref<Object> added = AddToColumn(radarWidget);
-        // It stays when the others leave, for its seconds run on.
+        // It stays when the others slide out, since its time runs on.
         GetComponent<MoveEffect>()->SetDotOverallMove(engine::RectTransform::Of(added));
         radar = added->GetComponent<Radar>();
         radar->Open(seconds);

@@ -115,7 +115,7 @@ void CheckNotiPermission(int)
     if (!State().config.AutoNotificationPermission) {
         engine::Log::Info("[SDK] ---- AutoNotificationPermission is OFF, Project should request permission own.");
     } else if (TalvoSDK::IsNotificationPermissionGranted()) {
-        Analytics::SetNotiPerm(TalvoSDK::GetNotificationStatus()); // since the start, perhaps
+        Analytics::SetNotiPerm(TalvoSDK::GetNotificationStatus()); // the player may have allowed them since the start
     } else {
         TalvoSDK::RequestNotificationPermission();
     }

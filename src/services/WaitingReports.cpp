@@ -30,7 +30,7 @@ WaitingReports::WaitingReports()
             lines.str(engine::Files::ReadText(Path()));
         }
     } catch (const engine::FileFailure&) {
-        // A report about a file of reports that can't be read would have to wait in that file.
+        // No report about it, which would have to wait in this same file.
     }
     for (std::string line; std::getline(lines, line);) {
         try {
@@ -52,7 +52,7 @@ void WaitingReports::Add(RecordException record)
         }
         file->Write(Json(Json::Members { { "failure", record.failure }, { "log", record.log } }).Print());
     } catch (const engine::FileFailure&) {
-        // Then it waits in memory alone.
+        // Then it is only in memory.
     }
     records.push_back(std::move(record));
 }
@@ -63,7 +63,7 @@ std::vector<WaitingReports::RecordException> WaitingReports::TakeAll()
     try {
         engine::Files::Delete(Path());
     } catch (const engine::FileFailure&) {
-        // Then they are told of again at the next start.
+        // Then the next start reports them once more.
     }
     return std::exchange(records, {});
 }

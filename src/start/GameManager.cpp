@@ -114,7 +114,7 @@ void GameManager::GameLaunchBeforeFirebase()
     Talvo::DeviceUtil::GetDeviceInfo();
     ILUtil::InitGameLanguage();
     GameGlobalData::Instance().InitGameData();
-    // They fetch ahead what the first map leads to, before any screen has asked for it: the next map first.
+    // These begin to download what a new player needs after the first map, the next map first.
     ResourceSubstitutionManager::Instance().Touch();
     ChooseLevelModel::Instance().Touch();
     EventsLevelsDataMgr::Instance().Touch();

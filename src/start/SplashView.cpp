@@ -190,7 +190,7 @@ void SplashView::OpenNoviceMap()
         ViewMgr::SetDisableBack(true); // until the guide through the first level has ended
         RestoreProgressManager::TouchInstance(); // it has the cloud's answer when they come home
         StartRoutine(LeaveBehindCurtain());
-        // Back home after a failure the level engine leads by itself.
+        // If the level fails to load, the level engine itself leads home.
         const bool isOpening = OpenLevelNow(FinditEntrance(*MainLevel::GetMainLevel(asset->MapId(), EMainType::Free)),
             { .failed = [] { ViewMgr::SetDisableBack(false); } });
         if (!isOpening) {
@@ -214,10 +214,10 @@ void SplashView::ShowHome(engine::Action shown)
     ViewMgr::SetDisableBack(false);
     ViewMgr::Instance()->CloseView<LoadingView>();
     const auto opened = [shown](const Ref<BackgroundView>& home) {
-        home->SwallowFirstTaps(ViewBase::WhileTapping); // who taps while the bar fills opens no picture
+        home->SwallowFirstTaps(ViewBase::WhileTapping); // a tap that was meant for the splash screen opens no picture
         shown();
     };
-    // Should even the home screen be broken, what else there is can be seen.
+    // Even if the home screen is broken the splash screen goes, so that others can show.
     ViewMgr::Instance()->ShowView<BackgroundView>({ .opened = opened, .failed = shown });
 }
 

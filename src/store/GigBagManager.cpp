@@ -42,7 +42,7 @@ double PeriodSeconds()
     return static_cast<double>(Config()->GetRefreshTime()) * TimeUtil::HOUR_TO_SECOND;
 }
 
-/// Also one that is no longer offered, or holds less by now: it may have been paid days ago.
+/// As they were when the bag was ordered, perhaps days ago: by now the publisher may have changed it.
 Bags BagsOf(const std::string& code)
 {
     const auto data = NativeDataManager::GetNativeData<GigBagManagerData>();
@@ -268,7 +268,7 @@ void GigBagManager::Pop()
 {
     NativeDataManager::GetNativeData<GigBagPopData>()->AddShowPopCount();
     LevelPopupView offer(engine::TypeOf<GigBagTipView>(), ViewDatas::Of(true));
-    // One that was sold before still comes and says so, but not to who has bought it in the store meanwhile.
+    // It comes even if it was sold before, and says so. But who buys it while it waits for its turn doesn't see it.
     offer.isDue = [wasSold = IsSold()] { return wasSold || !IsSold(); };
     LevelQueue::Add(LevelPopSort::GigBagTipView, std::move(offer), QueueTaskScenesType::Normal);
 }

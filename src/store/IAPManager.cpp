@@ -205,7 +205,7 @@ void IAPManager::OnPurchaseEnd(const std::string& productName, bool isSuccess)
         engine::Format("[TalvoCallback][OnPurchaseEnd] productName:{}, success:{}", productName, Text(isSuccess)));
     ViewMgr::Instance()->TryCloseView<IAPLoadingView>();
     const bool isSeen = std::exchange(isAwaited, false);
-    if (isSuccess && std::exchange(hasArrived, false) && !isSeen) { // it comes late, and no screen says thanks
+    if (isSuccess && std::exchange(hasArrived, false) && !isSeen) { // a late delivery, for which no screen says thanks
         TalvoSDKService::IAPBuySuccessTip();
     }
 }
@@ -213,7 +213,7 @@ void IAPManager::OnPurchaseEnd(const std::string& productName, bool isSuccess)
 void IAPManager::OnPurchaseFailed(const std::string& productName, const std::string& reason)
 {
     GameLog::Log("[TalvoCallback][OnPurchaseFailed] productName:" + productName + ", reason:" + reason);
-    // Premium maps share a product, so the one that waits may be another.
+    // Premium maps share a product, so another one may be what waits for approval.
     const std::string category = TalvoSDKService::GetIAPCategory();
     const bool isOther = category.starts_with(TalvoSDKService::PremiumMapCategory)
         && !TalvoSDK::IsPurchasePending(productName, category);

@@ -333,7 +333,7 @@ void ItemStoreView3::Refresh()
 
 void ItemStoreView3::OpenMore()
 {
-    // It leaves in front of that store, where a second tap would buy something.
+    // This window slides out in front of the other store, or a second tap would buy something there.
     ViewMgr::Instance()->ShowView<LevelStoreView>(
         { .opened = { this, [this](const auto&) { GetObject().MoveToFront(); } }, .closed = TakeClosed() });
     CloseSelf();

@@ -129,7 +129,7 @@ void FreeProductItem::InitItem(PropsType value, std::string place, engine::Actio
 void FreeProductItem::ShowAD()
 {
     Analytics::PropRadsClk(prop, LevelManager::Instance()->CurrentPlace());
-    const auto give = [prop = prop, seen = seen] { // whatever became of the window meanwhile
+    const auto give = [prop = prop, seen = seen] { // no `this`: the window may be gone by the end of the film
         PlayerDataMgr::Instance().GetBonus(
             BonusItem(prop, 1), PlayerDataMgr::GetItemType::reward_get, "exchange", true);
         seen();

@@ -59,10 +59,10 @@ void SubscriptionCoinPopupView::OnClaimBtnClick()
     }
     NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ReceiveBonus(coins);
     CloseSelf();
-    PopupWindowsMgr::Instance()->TryShowView(engine::TypeOf<SubscriptionMonthReward>()); // it may be waiting, too
+    PopupWindowsMgr::Instance()->TryShowView(engine::TypeOf<SubscriptionMonthReward>()); // if that is due, too
 }
 
-// Once.
+// With the first month, once.
 
 void SubscriptionMonthReward::Describe(engine::Type<SubscriptionMonthReward>& type)
 {
@@ -92,7 +92,7 @@ void SubscriptionMonthReward::OnShow(const ViewDatas&)
 void SubscriptionMonthReward::OnClaimBtnClick()
 {
     PlayerDataMgr& player = PlayerDataMgr::Instance();
-    // The cloud may have told meanwhile that the player had it on another device.
+    // The cloud may just have told that the player took it on another device.
     if (!player.playerData->HasGetMonthSubReward) {
         player.ChangeTogether([&](PlayerData& data) {
             data.GetMonthSubscriptionReward();

@@ -146,10 +146,10 @@ void SubscriptionOffer::Show(
 
 void SubscriptionOffer::OnShow(const ViewDatas& datas)
 {
-    noBanner.emplace(); // the links stand where it would
+    noBanner.emplace(); // it would cover the links
     EventMgr::Instance().AddListener<EventChangeLanguage>({ this, &SubscriptionOffer::OnChangeLanguage });
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &SubscriptionOffer::OnStoreReady });
-    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &SubscriptionOffer::Refresh }); // what subscribers get
+    FirebaseUtil::OnFetchRemoteSuccess().Add({ this, &SubscriptionOffer::Refresh }); // may change the benefits
     category = datas.Get<std::string>(0);
     bought = datas.Get<engine::Action>(2);
     const std::string ids[] = { IAPDefine::GetWeekSubscriptionID(), IAPDefine::GetMonthSubscriptionID(),
@@ -278,7 +278,7 @@ void SubscriptionOffer::Buy()
     TalvoSDKService::Instance().BuyProduct(selected->Product().name, { this, &SubscriptionOffer::OnBought });
 }
 
-/// What was sold here opens its rewards first, and closes the offer after them.
+/// Sold elsewhere, the offer closes at once. Sold here, it closes after its rewards.
 void SubscriptionOffer::OnUpdate()
 {
     if (IsActived() && !isSoldHere && StoreDoor::IsNoAdsSold()) {

@@ -41,7 +41,7 @@ void HalfPageAnimation::OnBannerChanged(const UpdateBannerHeightEvent&)
     if (isOpen && !grip) {
         const Vector2 before = openPlace;
         Rise();
-        if (!(openPlace == before)) { // taps on their way were meant for buttons that stood elsewhere
+        if (!(openPlace == before)) { // it has moved: a tap on its way was meant for another button
             viewBase->SwallowFirstTaps(ViewBase::WhileTapping);
         }
     }
@@ -77,7 +77,7 @@ void HalfPageAnimation::CloseAnimation()
 
 engine::Tween HalfPageAnimation::Slide(Vector2 place, float dark)
 {
-    engine::KillTweens(moveAnimationRect); // a sheet on its way out may be called back
+    engine::KillTweens(moveAnimationRect); // it may still be sliding out
     isSliding = true;
     bgImage->Dim(dark, SlideTime);
     return engine::MoveAnchored(moveAnimationRect, place, SlideTime);

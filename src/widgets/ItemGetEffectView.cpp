@@ -35,7 +35,7 @@ Ref<Object> ButtonOf(PropsType type)
     } else if (screen && type == PropsType::Battery) {
         button = screen->RadarButton();
         const auto group = button ? button->GetComponent<engine::CanvasGroup>() : nullptr;
-        if (!group || group->Alpha() == 0) { // that is how the radar hides
+        if (!group || group->Alpha() == 0) { // the radar hides by fading
             return {};
         }
     }

@@ -165,7 +165,7 @@ engine::Task<> MoveEffect::PlaceWhenReady(Widget item, bool isShow)
 
 void MoveEffect::Place(const Widget& item, bool isShow)
 {
-    slides[item].Kill(); // it leads to where the slot was before
+    slides[item].Kill(); // its goal is the slot's old place
     item->SetPosition(GetWorldSpacePosition(item, isShow));
     itemStatus[item] = isShow;
 }
@@ -185,7 +185,7 @@ Tween MoveEffect::Slide(const Widget& item, bool isShow)
 {
     engine::KillTweens(item);
     const engine::Vector2 place = item->AnchoredPositionAt(GetWorldSpacePosition(item, isShow));
-    slides[item] = engine::MoveAnchored(item, place, moveTime).SetTarget(this); // in a window of any shape
+    slides[item] = engine::MoveAnchored(item, place, moveTime).SetTarget(this); // holds in a window of any shape
     return slides[item];
 }
 

@@ -123,7 +123,7 @@ void PropsItemWidget::SendCopies(int nums, float duration, float trailTime, cons
         };
         fly(&copy->GetObject()).SetDelay(delay).OnComplete({ copy.Get(), land });
     }
-    EngineExtensions::UpdateActive(_icon, false); // the copies stand for it now
+    EngineExtensions::UpdateActive(_icon, false); // its copies fly
 }
 
 } // namespace vistoro

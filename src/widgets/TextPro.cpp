@@ -68,7 +68,7 @@ void TextPro::SetClick(const Ref<Image>& image, const engine::Action& onClick)
         return;
     }
     const auto button = EngineExtensions::GetOrAddComponent<engine::Button>(&image->GetObject());
-    button->onClick.RemoveAll(); // what the text before this one wanted
+    button->onClick.RemoveAll(); // the last text's action
     button->onClick.Add({ this, [this, image, onClick] {
                              currentClickImage = image;
                              onClick();

@@ -436,8 +436,8 @@ TEST_F(LevelFilesTest, WhereIsLevelsComeInTurnWithTheNextOnePrepared)
     TakeComplaints();
 }
 
-/// The screens before and after a level prepare others, and each uses up a turn: of six or eight
-/// levels the same few would come for ever.
+/// Each day uses up several turns, since the screens before and after a level prepare others: from a list
+/// of six or eight levels the same few would come for ever.
 TEST_F(LevelFilesTest, OneWhereIsLevelADayBringsThemAll)
 {
     freeMaps.clear(); // the shipped lists

@@ -55,7 +55,7 @@ TEST_F(MapOrderTest, TheFirstOrderBeginsWithWhatWasPassedAndThenStays)
     EXPECT_EQ(Player().GetMainLevel(), 1);
 }
 
-/// The offer that the player has paid for is forgotten next, and the game may be killed after that.
+/// The player may have paid for it, and the game may be killed right after the choice.
 TEST_F(MapOrderTest, AChosenMapIsOnTheDiskAtOnce)
 {
     Begin();

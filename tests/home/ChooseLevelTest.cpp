@@ -156,7 +156,7 @@ TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
     EXPECT_EQ(Coins(), 50) << "the button still said 100";
 }
 
-/// The card's button may have been just there.
+/// The sheet that the card opens has the button for another map, which costs coins, under the same finger.
 TEST_F(ChooseLevelTest, ASecondTapOnTheCardDrawsNoOtherMap)
 {
     WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
@@ -172,7 +172,7 @@ TEST_F(ChooseLevelTest, ASecondTapOnTheCardDrawsNoOtherMap)
     EXPECT_EQ(Coins(), 200);
 }
 
-/// The sheet makes room for the first banner, and the button is where the picture was.
+/// The sheet moves up for the first banner, and with it that button to where the picture was.
 TEST_F(ChooseLevelTest, ATapOnThePictureDrawsNoOtherMapWhenTheBannerComes)
 {
     WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");

@@ -75,7 +75,7 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     EXPECT_EQ(purchases.front().productId, "zq.a.iapc.premiummap.499") << "at the price that was shown";
 }
 
-/// The publisher may have given the map to newer games.
+/// The settings may name a product that only newer games sell.
 TEST_F(PremiumOfferTest, WhatTheStoreDoesNotKnowIsSoldForCoinsAlone)
 {
     Begin();
@@ -99,7 +99,7 @@ TEST_F(PremiumOfferTest, TheSavingIsThatOfThePriceBesideIt)
     EXPECT_EQ(text("Window/Coins/Badge/Rate"), "44%") << "of 5000";
 }
 
-/// Its button may have been just where the offer has the price.
+/// The offer that the card opens has the price under the same finger.
 TEST_F(PremiumOfferTest, ASecondTapOnTheCardBuysNothing)
 {
     Begin();

@@ -164,7 +164,7 @@ TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<CoinGameExitView>());
 }
 
-/// It may open in the very frame of the last find, and would wait behind the result.
+/// One that opens in the very frame of the last find would wait behind the result.
 TEST_F(CoinLevelTest, NoDialogFollowsThePlayerHome)
 {
     BeginAtHome();

@@ -190,7 +190,7 @@ TEST_F(EventsLevelTest, TheGiftBagStandsBesideTheMapsOwnLevelsOnly)
     EXPECT_FALSE(isThere());
 }
 
-/// Also when the game has slept until then, and less of the new day is left than was of the old one.
+/// Also when the game wakes late on the new day, with less of it left than there was of the old one.
 TEST_F(EventsLevelTest, ANewDayShowsItsChestsClosed)
 {
     Begin();

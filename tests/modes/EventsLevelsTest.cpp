@@ -225,7 +225,7 @@ TEST_F(EventsLevelsTest, AThemeWithFewLevelsKeepsItsDay)
     EXPECT_EQ(Events().GetTodayLevelsData()->TheLargestStar, 1);
 }
 
-/// They are read later than the list of maps, and may have been fetched meanwhile.
+/// The list of events is read later than that of maps, and may be newer.
 TEST_F(EventsLevelsTest, MapsThatThisRunDoesNotKnowYetHaveNoPartInTheDay)
 {
     levelsOnNewMaps = 3;

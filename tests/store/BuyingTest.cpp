@@ -203,7 +203,8 @@ TEST_F(BuyingTest, OnlyTheMapThatWaitsIsSaidToWait)
     }
 }
 
-/// Some stores call it that from the first moment on. Offers close when it is, and would do so under the buyer's hands.
+/// Offers close while their purchase waits for approval. Some stores report that of every purchase at first, and the
+/// offer must not close while the player is still buying.
 TEST_F(BuyingTest, WhatIsBeingBoughtIsNotOnItsWayYet)
 {
     settings.outcome = Talvo::LocalStoreFront::ApproveLater;

@@ -72,7 +72,7 @@ TEST_F(BuyingWhileKilledTest, DISABLED_BuysUntilItIsKilled)
     engine::Files::FinishWriting();
     const auto dieAt = [](std::string_view step, bool isWritten = false) {
         if (step == std::getenv(StepVariable)) {
-            if (isWritten) { // the disk was faster
+            if (isWritten) { // the disk has got all of it
                 engine::Files::FinishWriting();
             }
             raise(SIGKILL);

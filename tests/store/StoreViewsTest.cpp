@@ -354,7 +354,7 @@ TEST_F(StoreViewsTest, ADayBringsItsCoinsOnceAlsoWhenTheGameIsKilled)
     Await<SubscriptionCoinPopupView>()->OnClaimBtnClick();
     EXPECT_EQ(Manager().Coin(), 100);
     app.reset();
-    WriteData(Record, before); // the coins were faster
+    WriteData(Record, before); // as if the game was killed when only the coins were on the disk
 
     Open();
     EXPECT_EQ(Manager().Coin(), 100);

@@ -360,7 +360,7 @@ void AssetShelf::Prepare(std::string_view name, AssetType type, LoadProgress& pr
     if (const Ref<Asset> made = Made(*item, type)) {
         progress.parts.push_back(made);
         if (const auto* templ = dynamic_cast<const Template*>(made.Get())) {
-            PrepareNamed(templ->Data(), progress); // made in a hurry, perhaps, without its pictures
+            PrepareNamed(templ->Data(), progress); // perhaps made at once, before its pictures were loaded
         } else {
             progress.isReady = IsSharp(*made) && progress.isReady;
         }

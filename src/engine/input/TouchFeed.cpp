@@ -187,7 +187,7 @@ void CompareWithFirst(Touch& touch, FirstTap& first)
     touch.isSecondTap = first.secondsLeft > 0 && IsSamePlace(touch.position, first.position);
     touch.isOutdated = touch.isSecondTap && graphicAt(first.position).Identity() != first.graphic.Identity();
     if (!touch.isSecondTap) {
-        const bool isSwallowed = touch.isOverInterface && !touch.graphic; // so the next one is the first
+        const bool isSwallowed = touch.isOverInterface && !touch.graphic; // it does nothing: the next one is the first
         first = { touch.position, graphicAt(touch.position), isSwallowed ? 0 : DoubleTapTime };
     }
 }
@@ -241,7 +241,7 @@ void TouchFeed::Settle()
     state.isWithheld = false;
     state.wheelFingers.Advance(Clock::UnscaledStep(), IsScreenTaken(state));
     BeginFrame(state);
-    if (!IsHeld(state.firstTap, state.touches)) { // unsteady hands press long, and twice
+    if (!IsHeld(state.firstTap, state.touches)) { // counts from its end: some hands press long, and twice
         constexpr float LongFrame = 0.1f; // seconds; taps during a longer one have waited for its end
         state.firstTap.secondsLeft -= std::min(Clock::UnscaledStep(), LongFrame);
     }

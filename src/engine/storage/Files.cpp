@@ -237,7 +237,7 @@ public:
         const auto isThere = [&](const std::string& path) {
             return place.empty() || path == place || IsBelow(path, place);
         };
-        // Who tells of a failure is still at that file, and would wait for itself.
+        // A thread that reports a failed write still counts as the file's writer, and would wait for itself.
         const auto isOther = [](const File& file) { return file.writer != std::this_thread::get_id(); };
         std::unique_lock lock(mutex);
         while (true) {
@@ -541,7 +541,7 @@ void Files::Keep(const std::string& path, const std::string& otherName)
     const std::string made = UnfinishedPath(otherName);
     unlink(made.c_str());
     const bool isKept = link(path.c_str(), made.c_str()) == 0 && rename(made.c_str(), otherName.c_str()) == 0;
-    unlink(made.c_str()); // still there when both were names of one file already
+    unlink(made.c_str()); // `rename` leaves it there when both are names of the same file
     if (!isKept) {
         Copy(path, otherName);
     }

@@ -25,7 +25,7 @@ public:
         } catch (const Database::Failed& failure) {
             database.reset();
             if (!Folders::IsLasting()) {
-                return; // there may be none, and none can be made
+                return; // nothing can be written here, so perhaps there is no file
             }
             if (failure.IsDamage() || std::filesystem::is_directory(path)) {
                 SetAside(failure.what());
@@ -133,7 +133,7 @@ private:
         } catch (const Database::Failed& failure) {
             try {
                 database->Run("ROLLBACK");
-            } catch (const Database::Failed&) { // it has ended by itself
+            } catch (const Database::Failed&) { // the failure has rolled it back already
             }
             if (!std::exchange(isRefused, true)) {
                 Log::Error("The preferences can't be saved: " + std::string(failure.what()));

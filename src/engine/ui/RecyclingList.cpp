@@ -160,7 +160,7 @@ void RecyclingList::SetScrollDistance(float distance)
     if (longest > 0) {
         scrollView->SetVerticalPosition(1 - std::clamp(distance, 0.0f, longest) / longest);
     } else {
-        // The list was longer before, perhaps.
+        // All of it fits now. It may still stand where it was scrolled to when it was longer.
         scrollView->Content()->SetAnchoredPosition({ scrollView->Content()->AnchoredPosition().x, 0 });
     }
 }
@@ -303,7 +303,7 @@ void RecyclingList::OnLateUpdate()
         const int end = static_cast<int>(edges.size()) - 1;
         const float atTop = edges[std::clamp(lastJump.index, 0, end)] - spacing;
         const float atBottom = edges[std::clamp(lastJump.last + 1, 0, end)] - spacing - height;
-        // By no more than it takes: a finger may be about to tap.
+        // No further than needed, or a finger that is about to tap hits another entry.
         const float goal = atBottom > lastJump.distance ? atBottom + scrollView->SoftEdge() : lastJump.distance;
         ScrollTo(std::min(goal, atTop), before < 0 ? 0 : GlideTime);
     }

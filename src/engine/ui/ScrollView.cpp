@@ -127,7 +127,7 @@ void ScrollView::SetPosition(Vector2 position)
         return;
     }
     if (!toldPosition) {
-        toldPosition = Position(); // before anybody can have been told
+        toldPosition = Position(); // listeners hear of changes from here on
     }
     Layout::Settle(&content->GetObject());
     Vector2 corner = Corner();

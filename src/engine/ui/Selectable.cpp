@@ -105,7 +105,7 @@ bool Selectable::MovePress(float seconds)
 {
     Transform& place = GetTransform();
     if (!IsRunning() || place.LocalScale() != shownScale) {
-        pressDepth = 0; // whoever else scales the object may have it
+        pressDepth = 0; // somebody else scales the object now: the press leaves it alone
         return false;
     }
     const float step = seconds / PressTime;

@@ -53,7 +53,7 @@ void ChooseLevelGuide::TryBegin(Listener listener)
     record->Save(true);
     onTapped = std::move(listener);
     isRunning = true;
-    guideBg->SetActive(true); // not to be seen yet, but nothing else may be tapped from now on
+    guideBg->SetActive(true); // still invisible, but from now on it takes all taps
     guideBg->GetComponent<engine::CanvasGroup>()->SetAlpha(0);
     EngineExtensions::StartDelayed(*this, Delay, { this, &ChooseLevelGuide::Begin });
 }
@@ -73,7 +73,7 @@ void ChooseLevelGuide::Show()
     Analytics::LevelChooseTutorialImp(static_cast<int>(current) + 1);
 }
 
-/// The page moves when the window changes its shape, and nothing else can be tapped.
+/// Follows its target, which moves when the window changes its shape.
 void ChooseLevelGuide::OnLateUpdate()
 {
     if (isRunning) {

@@ -49,7 +49,7 @@ std::vector<std::string> Shuffled(const std::vector<const LevelData*>& pool)
     return maps;
 }
 
-/// As far as the disk: a player whose game is killed in between has paid for nothing otherwise.
+/// Waits for the disk: a game that is killed right after the payment must know what was paid for.
 void SaveBeforePaying(ChooseLevelViewModel& offer)
 {
     offer.Save(true);
@@ -180,7 +180,7 @@ void ChooseLevelModel::BeginOffer(const std::string& left)
     if (offer->mysteryMapId == left || IsPassed(offer->mysteryMapId)) {
         offer->RestData(); // it has become the next map by itself, or was played
     } else if (!IsCandidate(offer->mysteryMapId)) {
-        offer->mysteryMapId.clear(); // it was taken back: what was paid for its sight counts for another one
+        offer->mysteryMapId.clear(); // taken back by the publisher: who has paid to see it sees another one
     }
     if (offer->mysteryMapId.empty()) {
         offer->mysteryMapId = GetNextChooseLevelId(left, {});

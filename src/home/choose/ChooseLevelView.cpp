@@ -95,7 +95,7 @@ void ChooseLevelView::OnInitView()
 void ChooseLevelView::OnShow(const ViewDatas& datas)
 {
     halfPageAnimation->ShowAnimation();
-    SwallowFirstTaps(WhileTapping); // the card's button may have been where another picture costs coins
+    SwallowFirstTaps(WhileTapping); // or a second tap on the map's card draws another map, for coins
     EventMgr::Instance().Raise(CoinLabelViewToTop(true));
     leftMapId = datas.Get<std::string>(0);
     thisLevelNum = GameGlobalData::Instance().GetViewIndex(EMainType::Free, leftMapId) + 1;
@@ -265,7 +265,7 @@ void ChooseLevelView::OnGuideStep(int step)
     } else if (step == 1) {
         ChooseLevelModel::Instance().Reveal(0);
         ShowRevealed();
-    } else { // the tap that ends the lesson may be on the one they like better
+    } else { // the tap that ends the lesson also chooses the map that it hits
         const auto leftBox = engine::RectTransform::Of(&left.button->GetObject());
         Select(!leftBox->ContainsScreenPoint(engine::Touches::PointerPosition()));
     }

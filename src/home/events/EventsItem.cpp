@@ -64,7 +64,7 @@ void EventsItem::Show()
     }
 }
 
-/// The home screen has offered its popups meanwhile, when nobody knew yet what there is today.
+/// The home screen has offered its popups already, without today's events, which weren't known yet.
 void EventsItem::OnLoaded()
 {
     OnReady();

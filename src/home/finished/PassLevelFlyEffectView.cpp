@@ -88,7 +88,7 @@ void PassLevelFlyEffectView::Describe(engine::Type<PassLevelFlyEffectView>& type
     type.Field("animationCurve", &PassLevelFlyEffectView::animationCurve);
 }
 
-// Before it comes.
+// Before the view opens.
 
 void PassLevelFlyEffectView::Queue(const PassLevelFlyEffectViewData& data)
 {
@@ -138,7 +138,7 @@ void PassLevelFlyEffectView::OnShow(const ViewDatas& datas)
     StartRoutine(Play());
 }
 
-/// Whatever becomes of the cards meanwhile, it ends: nothing can be touched until then.
+/// Must end even if the cards disappear: until then nothing can be touched.
 engine::Task<> PassLevelFlyEffectView::Play()
 {
     co_await engine::Frames(1); // the list has scrolled by then

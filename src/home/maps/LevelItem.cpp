@@ -350,7 +350,7 @@ void LevelItem::OnCard()
         OnLock();
         return;
     }
-    MusicManager::Instance()->PlayEffectMusic(ESoundType::ButtonClick); // only now: a finger may scroll here
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::ButtonClick); // not on touch: the finger may only scroll
     Select();
     ShowPage(false);
 }

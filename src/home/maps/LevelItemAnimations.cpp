@@ -55,7 +55,7 @@ void LevelItem::PlayUnLockAnimation(engine::Action complete)
 engine::Task<> LevelItem::UnLock(engine::Action complete)
 {
     Select();
-    EventMgr::Instance().Raise(FreeRevealMapEvent()); // it may stand below the one that was passed
+    EventMgr::Instance().Raise(FreeRevealMapEvent()); // scrolls the list to this card, if it is out of sight
     RestUnlockUI();
     lockAnimator1->Play("Open");
     EngineExtensions::StartDelayed(

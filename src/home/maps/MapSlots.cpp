@@ -15,7 +15,7 @@ bool MapSlots::EndsWithComingSoon(EMainType eMainType)
 {
     const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(eMainType);
     if (maps.empty()) {
-        return eMainType == EMainType::Advanced; // all may be gone, and the page would say nothing
+        return eMainType == EMainType::Advanced; // or the page would be empty
     }
     const auto config = AllConfigManager::NormalAndPremiumConfige();
     const LevelData* last = config->GetLevelData(config->GetLevelIndex(maps.back()));

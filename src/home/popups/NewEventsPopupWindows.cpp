@@ -39,7 +39,7 @@ void NewEventsPopupWindowsData::SetOpened()
     record->isOpenEvent = true;
     record->SaveData = engine::Calendar::Now();
     record->Save(true);
-    GameGlobalData::Instance().SeeEvent(); // its red dot invites, too
+    GameGlobalData::Instance().SeeEvent(); // puts out the red dot, which invites to the same
 }
 
 void NewEventsPopupWindows::Describe(engine::Type<NewEventsPopupWindows>& type)

@@ -102,7 +102,7 @@ void AdvancedMapPurchaseView::SetData(const std::string& map, const std::shared_
     ShowMapName(titleText, mapId);
     ShowMapPicture(mainImage, level->finditMapAsset);
     RefreshUi();
-    SwallowFirstTaps(WhileTapping); // the card's button may have been where this one takes the coins
+    SwallowFirstTaps(WhileTapping); // or a second tap on the map's card buys it for coins
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, &AdvancedMapPurchaseView::OnStoreReady });
     TalvoSDKService::SetIAPCategory(TalvoSDKService::PremiumMapCategory + mapId);
     Analytics::IAPImp();
@@ -174,7 +174,7 @@ void AdvancedMapPurchaseView::UpdateTime()
 {
     const int seconds = SecondsUntil(endTime);
     if (seconds < 0) { // the prices go back
-        if (engine::Touches::All().empty()) { // a finger pays the price that it has met
+        if (engine::Touches::All().empty()) { // a finger that is on the button pays the price that it saw
             CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
             RefreshUi();
             SwallowFirstTaps();

@@ -136,7 +136,7 @@ void ChallengeRoad::GoBack(const ChallengeLevelResourceData& level)
     }
 }
 
-/// It comes at once, and whole: nothing else is behind it when the level goes.
+/// Without fading in, since nothing lies behind it once the level is gone.
 void ChallengeRoad::ShowLevels(const ChallengeLevelResourceData& level)
 {
     ViewMgr::Instance()->ShowView(ScreenNamed("ChallengeLevelsView"),

@@ -49,7 +49,7 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
     });
 
     if (const auto level = ChallengeLevelResourceData::GetChallengeLevelResourceData(type, next); hasNext && level) {
-        level->TryDownLoad(); // or "Continue" leads back to the list
+        level->TryDownLoad(); // without its files "Continue" leads back to the list
         level->TryMoveFirst();
     }
 

@@ -50,7 +50,7 @@ private:
 
 std::shared_ptr<LevelEntrance> EventsEntrance()
 {
-    EventsLevelsDataMgr::Instance().GetTodayLevelsData(); // looks at the clock first
+    EventsLevelsDataMgr::Instance().GetTodayLevelsData(); // draws new ones if the day has changed
     const auto today = ResourceSubstitutionManager::Instance().GetEventsAsset();
     return today && !today->EventsMapAssets().empty()
         ? std::make_shared<Entrance>(ThemeTypeMgr::Instance().CurDayName(), today->EventsMapAssets())

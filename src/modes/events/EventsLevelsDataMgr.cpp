@@ -80,7 +80,7 @@ engine::Task<> EventsLevelsDataMgr::Load()
     engine::Task<> lists = AllConfigManager::LoadEvents();
     co_await lists;
     GetTodayLevelsData();
-    CheckLevelCount(); // a new number may have come before the levels were loaded
+    CheckLevelCount(); // the settings may have changed it before the levels were loaded
     isInitialized = true;
     auto waiting = OnInitialized;
     OnInitialized.Clear();
@@ -114,7 +114,7 @@ void EventsLevelsDataMgr::JudgeItIsANewDay()
         ResetEventsTodayLevelsData();
         ThemeTypeMgr::Instance().RefreshCurDayType();
     }
-    // Last: a game that is killed on the way would take yesterday's chests for today's.
+    // Last, or a game that is killed before the reset takes yesterday's chests for today's.
     engine::Preferences::SetInt64(LastLook, TimeUtil::GetCurrentTimeStamp());
 }
 
@@ -132,7 +132,7 @@ void EventsLevelsDataMgr::InitEventsTodayLevelsData()
     const auto config = AllConfigManager::eventsTypesLevelConfig();
     const bool hasThemes = config && !config->allThemeLevels.empty();
     for (int draws = 0; levels.empty() && hasThemes && draws < TwoRounds; ++draws) {
-        ThemeTypeMgr::Instance().RefreshCurDayType(); // the list leaves this one out: the day is the next one's
+        ThemeTypeMgr::Instance().RefreshCurDayType(); // the list has no levels for this theme: the next one
         levels = LevelsOfTheme();
     }
     const std::size_t count = WantedCount(levels.size());
@@ -152,7 +152,7 @@ void EventsLevelsDataMgr::CheckLevelCount()
 {
     if (today) {
         const std::size_t count = today->EventLevelDatas.size();
-        // The theme may have fewer for now, which takes nothing from a day that is complete.
+        // A newer list may have fewer levels for this theme. A day that is drawn already keeps its own.
         if (count != WantedCount(std::max(count, LevelsOfTheme().size()))) {
             ForceRefreshTodayLevelData();
         }
@@ -221,7 +221,7 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const bool isBest =
         GetTodayLevelsData() != nullptr && run.day == EventsDay::Today() && stars > today->TheLargestStar;
-    // On the disk before the day calls them won: a game that is killed in between loses no chest.
+    // The coins are on the disk before the day's record calls the chests won: a killed game loses none.
     const bool isSafe = player.SaveTogether([&](PlayerData& data) {
         for (int grade = run.chests + 1; grade <= stars; ++grade) {
             player.Owe(ChestCategory(grade), GameConfig::GetConfig<EventsRemoteConfig>()->ChestCoins(grade));
@@ -233,7 +233,7 @@ void EventsLevelsDataMgr::EndRun(const EventsRun& run, int stars)
     });
     if (isBest) {
         today->TheLargestStar = stars;
-        if (isSafe) { // else the player's file tells of them when it can be written
+        if (isSafe) { // else the next start takes them from the player's file
             Save();
         }
     }

@@ -154,7 +154,7 @@ void MapLevelEvents::ShowThings(EventsOneLevelData level)
     const auto wanted = static_cast<std::size_t>(WantedCount());
     const auto riding = Draw(level.followUpEventsPosData, wanted / PartThatRides);
     const auto lying = Draw(std::move(level.fixedTreasureDatas), wanted - riding.size());
-    ClearCarriers(level); // before anything else has their names
+    ClearCarriers(level); // before new things get the same names
     for (const FixedEventsPosData& thing : lying) {
         Show(PlaceItem(thing.prefabName, SceneObject("Treasures"), thing.pos, thing.sortingOrder,
                  level.scaling.Find(thing.prefabName)),

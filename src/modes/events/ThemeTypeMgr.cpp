@@ -61,7 +61,7 @@ void ThemeTypeMgr::RefreshCurDayType()
     if (index < open.size()) {
         Use(open[index]);
     } else {
-        record.curDayType = EThemeType::botany; // only the one to avoid was left: it has its day tomorrow
+        record.curDayType = EThemeType::botany; // only the theme to avoid was left
     }
     SaveFile();
 }

@@ -165,7 +165,7 @@ engine::Task<> LevelView::SettleEntry(std::string name, double delay, bool isLas
     co_await engine::Seconds(delay);
     const Entry entry = Bar()->GetTreasureItemsUI(name);
     if (Level().IsPassed()) {
-        entry->SetLook({}); // the record has begun anew
+        entry->SetLook({}); // the map's record counts the next play already
         entry->DoScaleAnimation();
         co_return;
     }
@@ -204,7 +204,7 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
     if (!entries.empty()) {
         const Entry& wanted = entries[std::min(event.itemIndex, entries.size() - 1)];
         event.targets.item = &wanted->GetObject();
-        Bar()->ToLocation(wanted); // those before it may be leaving: it can lie beyond the edge
+        Bar()->ToLocation(wanted); // scrolls to it, in case it lies beyond the bar's edge
     }
     event.targets.miniMap = miniMap;
 }
@@ -233,7 +233,7 @@ void LevelView::OnCombo(const ComboEventFindItem&)
     if (!GameConfig::GetConfig<ComboConfig>()->open_function || ++comboCount < SmallestCombo) {
         return;
     }
-    engine::Destroy(combo); // of a find just before, whose number would show through
+    engine::Destroy(combo); // the last one may still show its number
     combo = engine::Instantiate(comboViewUI, Ref<Object>(&GetObject()));
     engine::RectTransform::Of(combo)->SetAnchoredPosition({ 0, ComboHeight - engine::Canvas::NotchHeight() });
     combo->GetComponent<ComboViewUI>()->Show(comboCount, SmallestCombo);

@@ -46,7 +46,7 @@ constexpr std::array UnlockStages { 20, 50, 100 };
 constexpr float SecondsToArea = 1; // for the camera
 constexpr double UntilCoverOpens = 0.3; // it takes a breath, and parts on arrival
 constexpr double SecondsToLook = 3; // the clouds are gone after one
-constexpr float ArrivalSize = 12; // of the camera, when it was closer before
+constexpr float ArrivalSize = 12; // of the camera, which zooms out to it if it was closer
 
 /// The texts in which ids of riding things hold their places.
 std::string PlaceText(const Object& object)

@@ -63,7 +63,7 @@ void NewUserGuideView::OnClose()
     GameTouchManager::IsScaleOPRaiseEvent() = GameTouchManager::IsTouchScaleOPRaiseEvent() = false;
     SetLevelScreenTakesTouches(true);
     ViewMgr::SetDisableBack(false);
-    CoroutineTools::Instance()->DelayInvoke(&LetTapsCount, SecondsUntilTapsCount); // this view is gone by then
+    CoroutineTools::Instance()->DelayInvoke(&LetTapsCount, SecondsUntilTapsCount); // outlives this view
 }
 
 engine::Task<> NewUserGuideView::Teach()
@@ -94,7 +94,7 @@ engine::Task<> NewUserGuideView::ShowItemFindGuide()
     const auto shell = LevelManager::Instance()->ConvertActiveLevelViewBase<FinditLevelAndUI>();
     const Ref<engine::Object> thing = shell->MapLevel()->MoveToFirstItem({});
     if (!thing) {
-        co_return; // the player left an earlier lesson and has found everything since
+        co_return; // all is found: the player left this lesson in an earlier visit
     }
     _tipItemFindGuide->ShowNoviceGuidanceHighLight(thing, { this, &NewUserGuideView::EndStep });
     co_await WaitForStep();

@@ -106,7 +106,7 @@ void LevelChestWidget::OnDisable()
 void LevelChestWidget::OnStart()
 {
     const GameType mode = LevelManager::Instance()->currentGameType;
-    // Elsewhere nobody asks for chests, which would begin a ladder.
+    // Only these have chests. In others we don't even ask for one, since the first question begins a ladder.
     const bool hasChests = mode == GameType::FindIt || mode == GameType::Match;
     // One that was earned is still handed over when the settings have ended the chests.
     if (!hasChests || (!ChestSystem::Instance().IsEnable() && !ChestSystem::Instance().NextReward())) {
@@ -178,7 +178,7 @@ void LevelChestWidget::OnFind(const FindFeedbackEvent& event)
 
 engine::Task<> LevelChestWidget::Fill(Vector3 from, ChestSystem::Filled filled, engine::Action goOn)
 {
-    const QueueLock popupsWait(QueueTaskScenesType::Normal); // the same find may have opened an area
+    const QueueLock popupsWait(QueueTaskScenesType::Normal); // such as that of an area which this find opens
     ViewMgr::Instance()->LoadView<TreasureChestProgressView>(); // while the spark flies
     {
         const PictureRests rests;
@@ -232,7 +232,7 @@ void LevelChestWidget::ShowLadder(const ChestSystem::Filled& filled, const engin
     const auto closed = [this, goOn, othersWait] {
         isHandingOver = false;
         UpdateChestStatus();
-        goOn(); // the end of the map may come before what waits
+        goOn(); // first, so that the end of the map comes before the popups that wait
         othersWait->reset();
         StartRoutine(OfferNextReward());
     };
@@ -251,7 +251,7 @@ void LevelChestWidget::OnHandOver(const ChestHandOverEvent& event)
 engine::Task<> LevelChestWidget::OfferNextReward()
 {
     co_await engine::Seconds(UntilNextReward);
-    co_await engine::Until(&LevelScreen::IsWatched); // else they may be taking it from the ladder
+    co_await engine::Until(&LevelScreen::IsWatched); // the player may be taking it from the ladder
     const std::optional<ChestReward> reward = ChestSystem::Instance().NextReward();
     if (!reward && !ChestSystem::Instance().IsEnable()) {
         EventMgr::Instance().Raise(MoveEffectRemoveTransform(engine::RectTransform::Of(&GetObject())));

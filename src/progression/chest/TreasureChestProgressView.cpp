@@ -68,7 +68,7 @@ void TreasureChestProgressView::OnShow(const ViewDatas& datas)
     if (datas.Get<bool>(0)) {
         reward = ChestSystem::Instance().NextReward();
     }
-    if (reward) { // the record has moved on already
+    if (reward) { // the record is at the next chest already: shows the one that was filled
         ladder = { std::clamp(datas.Get<int>(1), 1, CellNums() - 1), datas.Get<int>(2), false, true };
         isPlayAnimation = true;
         _btnBack->SetActive(false);
@@ -138,7 +138,7 @@ Ref<engine::ListCell> TreasureChestProgressView::CellFor(engine::RecyclingList& 
         return foot;
     }
     const Ref<engine::ListCell> row = list.TakeCell(_pfbChestProgressItem);
-    dynamic_cast<TreasureChestProgressItem&>(*row).SetData(this, IndexOf(index)); // the way back is the same
+    dynamic_cast<TreasureChestProgressItem&>(*row).SetData(this, IndexOf(index)); // also turns a row into its grade
     return row;
 }
 

@@ -35,7 +35,7 @@ void ContinuousTaskGuide::OnShow(const ViewDatas& datas)
     EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(true));
     const bool isAboutBoth = datas.Get<bool>(2);
     EventMgr::Instance().Raise(SetLevelQuestUIIsTop(isAboutBoth));
-    arrow->SetActive(!isAboutBoth); // the other widget is where it would point from
+    arrow->SetActive(!isAboutBoth); // the time quest's widget is in its place
     widget = datas.Get<Ref<RectTransform>>(0);
     PointAtWidget();
     pages = datas.Get<std::vector<std::string>>(1);

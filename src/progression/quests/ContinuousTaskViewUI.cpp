@@ -292,7 +292,7 @@ void ContinuousTaskViewUI::RefreshFindCountText(int finds, int count)
 
 void ContinuousTaskViewUI::OnHelp()
 {
-    if (LevelScreen::IsWatched()) { // in its own lesson the ring would lie over the help
+    if (LevelScreen::IsWatched()) { // not in the quest's lesson, which lifts the ring above all views
         ViewMgr::Instance()->ShowView<ContinuousTaskHelpUI>();
     }
 }

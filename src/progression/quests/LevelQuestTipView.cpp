@@ -54,7 +54,7 @@ void LevelQuestTipView::OnShow(const ViewDatas& datas)
     const int seconds = GameConfig::GetConfig<LevelQuestConfig>()->GetQuestLevelData(quest.QuestLevel()).quest_time;
     engine::LocalizedLabel::Write(
         contentText, [seconds] { return Replace(ILUtil::Translate("quest_prompt2"), "#0#", std::to_string(seconds)); });
-    levelQuestUI->TargetImage()->SetEnabled(false); // it is here
+    levelQuestUI->TargetImage()->SetEnabled(false); // this window shows it, until it flies back
 }
 
 void LevelQuestTipView::OnCloseButton()

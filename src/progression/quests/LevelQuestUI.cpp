@@ -114,7 +114,7 @@ engine::Task<> LevelQuestUI::Open()
     QuestTurn turn;
     turn.Ask(LevelPopSort::LevelQuestShowTipEffectView);
     co_await turn.Come();
-    if (!logic->RequestLevelQuest()) { // the last thing was found meanwhile: another widget may come later
+    if (!logic->RequestLevelQuest()) { // nothing is left to ask for
         EventMgr::Instance().Raise(MoveEffectRemoveTransform(Rect()));
         engine::Destroy(Ref<Object>(&GetObject()));
         co_return;
@@ -190,7 +190,7 @@ engine::Task<> LevelQuestUI::Mourn()
 
 void LevelQuestUI::ShowNextTarget()
 {
-    if (!logic->RequestLevelQuest()) { // what is seen stays, such as the mark of the last one
+    if (!logic->RequestLevelQuest()) { // nothing is left to ask for: what the widget shows stays
         phase = Phase::Resting;
         return;
     }
@@ -276,7 +276,7 @@ void LevelQuestUI::OnUpdate()
 
 void LevelQuestUI::OnButtonClick()
 {
-    if (LevelScreen::IsWatched()) { // in a lesson the widget would lie over the rules
+    if (LevelScreen::IsWatched()) { // not in a lesson, which lifts the widget above all views
         ViewMgr::Instance()->ShowView<LevelQuestRuleView>({ .data = ViewDatas::Of(logic->QuestLevel()) });
     }
 }
@@ -310,7 +310,7 @@ void LevelQuestUI::OnSetIsTop(const SetLevelQuestUIIsTop& event)
 /// Above the first quest level there is something to lose.
 void LevelQuestUI::OnLeave(const LevelLeaveEvent& event)
 {
-    if (logic->QuestLevel() > 0 && event.leave) { // somebody else may ask already
+    if (logic->QuestLevel() > 0 && event.leave) { // else another listener has taken it, and asks
         ViewMgr::Instance()->ShowView<LevelQuestQuitTipView>(
             { .data = ViewDatas::Of(logic->QuestLevel(), std::exchange(event.leave, {})) });
     }

@@ -15,12 +15,12 @@ void QuestTurn::Ask(LevelPopSort rank)
         if (const auto state = waiting.lock()) {
             state->lock = std::make_unique<QueueLock>(QueueTaskScenesType::Normal);
             state->hasCome = true;
-        } else { // its widget went with the level
+        } else { // the widget that asked is gone: the next one has its turn
             QueueTaskManager::Instance().TriggerQueueTask(QueueTaskScenesType::Normal);
         }
     };
     LevelManager::Instance()->AddActionInQueueTask(begin, rank, QueueTaskScenesType::Normal);
-    const std::unique_ptr<QueueLock> held = std::move(state->lock); // its end may bring the turn at once
+    const std::unique_ptr<QueueLock> held = std::move(state->lock); // ends last: that may bring the turn at once
 }
 
 engine::ConditionWait QuestTurn::Come() const

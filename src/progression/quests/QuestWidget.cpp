@@ -106,7 +106,7 @@ engine::Task<> QuestWidget::FlyCoins(Ref<Object> from)
     }
     int before = PlayerDataMgr::Instance().Coin() - coins;
     for (const Ref<QuestWidget>& widget : LevelScreen::Current()->GetObject().FindComponents<QuestWidget>()) {
-        before -= widget->paidCoins; // its turn comes later
+        before -= widget->paidCoins; // not shown yet: their coins fly later
     }
     const auto haveLanded = std::make_shared<bool>(false);
     counter->ShowAnimation(from->GetTransform().Position(), before, coins, [haveLanded] { *haveLanded = true; });

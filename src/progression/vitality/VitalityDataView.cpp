@@ -68,7 +68,7 @@ void VitalityDataView::OnInitView()
 {
     EventMgr::Instance().AddListener<EventSubscriptionRead>({ this, [this](const auto&) { ShowOffer(); } });
     EventMgr::Instance().AddListener<UpdateBannerHeightEvent>({ this, [this](const auto&) { ShowOffer(); } });
-    film->onFilmSeen.Add({ this, &ViewBase::CloseSelf }); // the suns want to be seen
+    film->onFilmSeen.Add({ this, &ViewBase::CloseSelf }); // so that the player sees the suns fly
 }
 
 void VitalityDataView::OnShow(const ViewDatas& datas)
@@ -108,7 +108,7 @@ void VitalityDataView::Refresh()
     SetGrade(NativeDataManager::GetNativeData<VitalitySystemData>()->GetWatchVideoGetVitalityGrade());
 }
 
-/// Also when the store answers, or when the ads end meanwhile.
+/// Called again when the store answers, and when the ads are bought off.
 void VitalityDataView::ShowOffer()
 {
     p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());

@@ -95,7 +95,7 @@ void AdServiceHandler()
     }
 }
 
-/// A player who takes the time to read isn't a question that never comes.
+/// The limit is for a question that never comes, not for a player who takes the time to read it.
 void OnConsentTimeout(bool isCompliant)
 {
     if (!isCompliant || !TalvoConsent::IsAsking()) {

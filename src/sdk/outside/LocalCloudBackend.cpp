@@ -133,7 +133,7 @@ void LocalCloudBackend::Start(std::function<void(bool)> answer)
 {
     settings.AnswerLater([this, answer = std::move(answer)] {
         isAvailable = settings.isAvailable;
-        engine::App::Guard([this] { SendCrashReports(); }); // where nothing can be deleted it fails, and no more
+        engine::App::Guard([this] { SendCrashReports(); }); // it may fail, but the answer must come
         answer(isAvailable);
     });
 }
@@ -200,7 +200,7 @@ void LocalCloudBackend::Report(Json crash)
             waitingCrashes->Write(crash.Print());
         }
     } catch (const engine::FileFailure&) {
-        crashReports.Add(std::move(crash)); // better out of order than lost; an error line would be reported too
+        crashReports.Add(std::move(crash)); // better out of order than lost; an error line would be one more report
         return;
     }
     SendCrashReports();
@@ -225,7 +225,7 @@ void LocalCloudBackend::SendCrashReports()
         waitingCrashes.reset();
         engine::Files::Delete(path);
     } catch (const engine::FileFailure&) {
-        // They wait on; a line about it would be one more of them.
+        // The reports wait for the next time. An error line about that would be another report.
     }
 }
 

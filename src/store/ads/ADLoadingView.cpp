@@ -49,7 +49,7 @@ void ADLoadingView::WaitAnew()
     waits.Stop();
     _btnCacnel->GetObject().SetActive(false);
     waits = StartRoutine(OfferCancel());
-    _checkTime = _checkDelta - WhileTapping; // a finger that is on its way would tap the film
+    _checkTime = _checkDelta - WhileTapping; // the film opens later: a tap on its way would hit it
 }
 
 engine::Task<> ADLoadingView::OfferCancel()

@@ -21,7 +21,7 @@ void ConsentView::Describe(engine::Type<ConsentView>& type)
 
 void ConsentView::AskWhenWanted()
 {
-    // At once: a level that opens meanwhile would cost the question, and all ads with it.
+    // At once: a level that opens while it loads would drop the question, and without an answer there are no ads.
     Talvo::LocalConsentAgent::Instance().SetDialog(
         [] { ViewMgr::Instance()->ShowView<ConsentView>({ .isSync = true }); });
 }

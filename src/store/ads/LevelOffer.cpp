@@ -43,7 +43,7 @@ bool TryQueueSubscription()
     const auto setSeen = [] { NativeDataManager::GetNativeData<PlayerSubscriptionData>()->ShowSubscriptionPopup(); };
     LevelPopupView offer(SubscriptionOffer::Layout(), ViewDatas::Of("popup", product));
     offer.ShowOnce(&HasSeenSubscription, setSeen);
-    // Under it the offer reports itself. Not sooner: the player may look into the store before its turn.
+    // The category for its reports. Not sooner: until its turn the player may open the store, which sets another.
     offer.before = [](const engine::Ref<ViewBase>&) { TalvoSDKService::SetIAPCategory(IAPCategory::popup_subscribe); };
     Queue(LevelPopSort::SubscriptionPopup, std::move(offer));
     return true;

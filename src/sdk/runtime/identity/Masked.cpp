@@ -28,7 +28,7 @@ void MaskSecrets(engine::Json& value)
 
 std::string Masked(std::string_view secret)
 {
-    // The end of a short one would give too much of it away.
+    // Of a short one nothing: its end is too large a part of it.
     const std::size_t shown = secret.size() >= 2 * ShownLetters ? ShownLetters : 0;
     return std::string(secret.size() - shown, '*') + std::string(secret.substr(secret.size() - shown));
 }
