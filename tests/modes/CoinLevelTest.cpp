@@ -8,6 +8,7 @@
 #include "engine/ui/DrawingOrder.h"
 #include "home/maps/MainHalfPageView.h"
 #include "hud/LevelClock.h"
+#include "hud/LevelEndBackView.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
 #include "modes/coin/CoinLevelTip.h"
@@ -162,6 +163,24 @@ TEST_F(CoinLevelTest, TheBackKeyIsTooLateWhenTheHuntIsOver)
     engine::Keys::ScriptPress(engine::Key::Back);
     ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<CoinCompletedView>(); }));
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<CoinGameExitView>());
+}
+
+TEST_F(CoinLevelTest, TheResultFadesInFrontOfItsBackdrop)
+{
+    BeginAtHome();
+    Deliver(Map().coinLevel->CoinAdapterAsset(), "assets/release/android/coin/hawaii_coin");
+    Open(*Map().coin);
+    ViewMgr::Instance()->CloseView<CoinLevelTip>();
+    CoinLevelView::Running()->End();
+    const ViewMgr& views = *ViewMgr::Instance();
+    ASSERT_TRUE(app->StepUntil([&] { return views.IsViewShow<CoinCompletedView>(); }));
+    Step(60);
+    views.GetView<CoinCompletedView>()->OnCollect();
+    Step(5);
+    EXPECT_TRUE(views.IsViewShow<CoinCompletedView>());
+    EXPECT_TRUE(views.IsViewShow<LevelEndBackView>());
+    EXPECT_TRUE(app->StepUntil([&] { return !views.IsViewShow<CoinCompletedView>(); }));
+    EXPECT_FALSE(views.IsViewShow<LevelEndBackView>());
 }
 
 /// One that opens in the very frame of the last find would wait behind the result.

@@ -43,6 +43,7 @@ void CoinCompletedView::Describe(engine::Type<CoinCompletedView>& type)
 void CoinCompletedView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
+    AddCloseAction({ this, &CoinCompletedView::GoHome }); // it fades in front of its backdrop, not of the home screen
     const auto payment = datas.Get<MapLevelCoin::Payment>(0);
     won = payment.won;
     engine::LocalizedLabel::Write(title, [] {
@@ -82,9 +83,8 @@ void CoinCompletedView::FlyCoins()
     CurveUtil::CurveFly(coinTransform->GetTransform(), coinBar->LandingPlace(), FlightSeconds, { this, land });
 }
 
-void CoinCompletedView::OnClose()
+void CoinCompletedView::GoHome()
 {
-    ViewBase::OnClose();
     ViewMgr::Instance()->CloseView<LevelEndBackView>();
     ViewMgr::Instance()->ShowView(ScreenNamed("BackgroundView"));
     ADExtension::TryShowInterstitialViewAD({});

@@ -25,10 +25,10 @@ public:
     void Back() override { }
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
 
 private:
     void FlyCoins();
+    void GoHome();
 
     engine::Ref<engine::Object> coinTransform, button, light;
     engine::Ref<engine::Label> title, coinNum;
