@@ -4,8 +4,10 @@
 #include "data/GameRateConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/NewRadarConfig.h"
+#include "engine/render/Screen.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
 #include "level/QueueTaskManager.h"
@@ -265,6 +267,22 @@ TEST_F(LevelChestTest, WhatAFilmBringsIsCountedUpBeforeItFlies)
     EXPECT_TRUE(app->StepUntil([&] { return number("CoinBar/Frame/Label") == before + offered; }));
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::GetTopView() == LevelScreen::Current(); }, 30));
     EXPECT_EQ(Coins(), before + offered);
+}
+
+TEST_F(LevelChestTest, AWindowThatTurnsWhileTheChestFliesLeavesItInItsPlace)
+{
+    Begin();
+    ViewMgr::Instance()->LoadView<ChestNoBgView>({ .isSync = true });
+    const auto chest =
+        engine::RectTransform::Of(ViewMgr::Instance()->GetView<ChestNoBgView>()->GetObject().Find("Safe/Chest"));
+    const engine::Vector2 place = chest->AnchoredPosition();
+    Find();
+    ASSERT_TRUE(StepTo<ChestNoBgView>());
+    Step(20);
+    EXPECT_NE(chest->AnchoredPosition(), place);
+    engine::Screen::SetWindowSize(650, 1000);
+    Step(120);
+    EXPECT_EQ(chest->AnchoredPosition(), place);
 }
 
 TEST_F(LevelChestTest, TapsHurryTheLadderAlongAndCostNoCoins)

@@ -70,14 +70,16 @@ engine::Task<> ChestRewardView::Present(Ref<engine::RectTransform> from)
     mask->SetAlpha(0);
     engine::FadeTo(mask, Darkness, Darkening);
     if (from) {
-        engine::Transform& box = chest->GetTransform();
-        const Vector3 goal = box.Position();
+        const auto box = engine::RectTransform::Of(&chest->GetObject());
+        const engine::Vector2 place = box->AnchoredPosition();
+        const Vector3 goal = box->Position();
         const float scale = from->Size().x / BoxWidth;
-        box.SetLocalScale(Vector3(1, 1, 1) * scale);
-        box.SetPosition(from->Position());
-        box.SetLocalPosition(box.LocalPosition() + Vector3(0, BoxDepth * scale));
-        const Tween flight = FlyIn(box, goal);
+        box->SetLocalScale(Vector3(1, 1, 1) * scale);
+        box->SetPosition(from->Position());
+        box->SetLocalPosition(box->LocalPosition() + Vector3(0, BoxDepth * scale));
+        const Tween flight = FlyIn(*box, goal);
         co_await flight;
+        box->SetAnchoredPosition(place); // the window may have changed its shape meanwhile
     }
     chest->Open(reward.coins);
     co_await engine::Seconds(RewardChest::OpeningSeconds);
