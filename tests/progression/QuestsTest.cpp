@@ -4,6 +4,7 @@
 #include "data/GameConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
@@ -20,6 +21,7 @@
 #include "progression/quests/LevelQuestUI.h"
 #include "progression/quests/LevelQuestUILogic.h"
 #include "progression/quests/QuestEvents.h"
+#include "sdk/outside/AdsMediation.h"
 #include "support/LevelApp.h"
 #include "widgets/CoinBar.h"
 #include "widgets/LevelScreen.h"
@@ -312,6 +314,21 @@ TEST_F(QuestsTest, TheLessonPointsAtItsWidgetInAWindowOfAnyShape)
         engine::Screen::SetWindowSize(width, 1000);
         Step(2);
         EXPECT_NEAR(ring.ToLocal(arrow->GetTransform().Position()).y, ring.GetRect().y, 1) << width;
+    }
+}
+
+TEST_F(QuestsTest, PagesOfRulesEndAboveTheBannerInAWideWindow)
+{
+    BeginAtHome();
+    engine::Screen::SetWindowSize(650, 1000);
+    const float banner = Talvo::AdsMediation::Current().BannerHeight() * 650 / 360;
+    for (const char* page : { "LevelQuestRuleView", "CoinRuleView", "EventsTipView", "WhereIsTipView",
+             "NewRadarHelpView", "VitalityInfoTipView", "VitalityGradeTipView" }) {
+        ViewMgr::Instance()->LoadView(ScreenNamed(page), { .isSync = true });
+        Step(60); // it has popped up
+        const auto& view = ViewMgr::Instance()->GetView(ScreenNamed(page))->GetObject();
+        const auto window = engine::RectTransform::Of(view.Find("Window"));
+        EXPECT_GE(window->BoundsThrough(engine::Camera::Interface()->ToScreen()).y, banner) << page;
     }
 }
 
