@@ -76,6 +76,10 @@ protected:
                 level.FindItem(item); // a second tap in the same frame
             }
             EXPECT_EQ(level.TreasureFindCount(), level.AllShowTreasureCount());
+            if (number == 2) {
+                EXPECT_EQ(EventsLevelsDataMgr::Instance().GetTodayLevelsData()->TheLargestStar, 3)
+                    << "a game that is killed now has its chests";
+            }
             Step(30);
             EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LevelExitView>()) << "who leaves now loses the day";
             EXPECT_TRUE(IsLastFindNamed());

@@ -66,6 +66,9 @@ void Level_EventsVIew::InstanceItems()
 
 void Level_EventsVIew::RefreshItems(const std::string& kind, const engine::Vector2& place, engine::Action success, bool)
 {
+    if (Level().ResidueTreasureCount() == 0 && Level().CurLevelIndex() + 1 == Level().LevelCount()) {
+        EventsLevelsDataMgr::Instance().EndRun(run, Stars()); // before it flies: a game that is killed loses no chest
+    }
     const Entry entry = Bar()->GetTreasureItemsUI(kind);
     if (!entry) {
         success();
@@ -115,6 +118,11 @@ int Level_EventsVIew::StarsFor(int minutes)
     return minutes >= config->events_two_chest_rewards ? 1 : minutes < config->events_highest_reward ? 3 : 2;
 }
 
+int Level_EventsVIew::Stars() const
+{
+    return StarsFor(static_cast<int>(time) / 60);
+}
+
 void Level_EventsVIew::OnUpdate()
 {
     PictureLevelView::OnUpdate();
@@ -130,7 +138,7 @@ void Level_EventsVIew::OnUpdate()
 void Level_EventsVIew::ShowTime()
 {
     timingText->SetText(LevelClock::GetTimeString(static_cast<float>(time)));
-    int left = StarsFor(static_cast<int>(time) / 60);
+    int left = Stars();
     for (const engine::Ref<engine::Image>& star : stars) {
         star->SetSprite(left-- > 0 ? goldenStar : greyStar);
     }
@@ -144,10 +152,8 @@ void Level_EventsVIew::ReportExit() const
 
 void Level_EventsVIew::OnPass(const EventsPassEvent& event)
 {
-    const int seconds = static_cast<int>(time), stars = StarsFor(seconds / 60);
-    EventsLevelsDataMgr::Instance().EndRun(run, stars);
     progressPoints->SetProgress(Level().LevelCount() + 1);
-    const EventsLevelEnd end { seconds, stars, run.chests, event.sceneId };
+    const EventsLevelEnd end { static_cast<int>(time), Stars(), run.chests, event.sceneId };
     LevelEndBackView::Cover(
         [end] { ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(end) }); });
 }

@@ -37,6 +37,7 @@ private:
     void InstanceItems() override;
     engine::Task<> Settle(Entry entry, int left); ///< a find has landed
     const engine::TypeInfo& PauseView() const override;
+    int Stars() const;
     void ShowTime();
     void OnPass(const EventsPassEvent& event);
     void ReportExit() const override;
