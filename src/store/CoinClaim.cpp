@@ -61,10 +61,8 @@ engine::Task<> CoinClaim::OfferFilm()
     EngineExtensions::UpdateActive(claimADButton, true);
     claimADHorizontalBgTextLayout->ChangePosition();
     co_await engine::Seconds(untilPlainClaim);
-    if (claimed) {
-        EngineExtensions::UpdateActive(claimButton, true);
-        claimHorizontalBgTextLayout->ChangePosition();
-    }
+    EngineExtensions::UpdateActive(claimButton, true);
+    claimHorizontalBgTextLayout->ChangePosition();
 }
 
 void CoinClaim::OnMultiplier(int multiplier)
@@ -99,6 +97,7 @@ void CoinClaim::OnClaimAD()
 void CoinClaim::Collect(int count)
 {
     if (claimed) {
+        StopAllRoutines(); // the plain button may still be on its way
         mulSliderWidget->StopPoint();
         Hide();
         std::exchange(claimed, {})(count);

@@ -24,6 +24,7 @@
 #include "modes/events/LevelExitView.h"
 #include "modes/events/Level_EventsVIew.h"
 #include "modes/events/ThemeTypeMgr.h"
+#include "progression/ChestConfig.h"
 #include "store/BigLevelViewItem.h"
 #include "store/GigBagRemoteConfig.h"
 #include "support/LevelApp.h"
@@ -111,6 +112,13 @@ protected:
         Step(30);
         return won;
     }
+    /// Of a run that has won so many stars, on a day with so many chests open.
+    static engine::Ref<engine::Object> ShowEnd(int stars, int chests = 0)
+    {
+        const EventsLevelEnd run { .seconds = 600, .stars = stars, .chests = chests, .sceneId = "exercise" };
+        ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(run), .isSync = true });
+        return &ViewMgr::Instance()->GetView<EventsLevelEndView>()->GetObject();
+    }
 
     EventsAsset::Maps levels;
 };
@@ -128,12 +136,42 @@ TEST_F(EventsLevelTest, LevelsFollowOneAnotherAndChestsOpenOnceADay)
 TEST_F(EventsLevelTest, ChestsThatAreStillClosedAreNotCalledWon)
 {
     BeginAtHome();
-    const EventsLevelEnd slowRun { .seconds = 600, .stars = 1, .chests = 1, .sceneId = "exercise" };
-    ViewMgr::Instance()->ShowView<EventsLevelEndView>({ .data = ViewDatas::Of(slowRun), .isSync = true });
-    const auto end = ViewMgr::Instance()->GetView<EventsLevelEndView>();
-    const auto why = end->GetObject().Find("Safe/Panel/Claimed");
+    const auto why = ShowEnd(1, 1)->Find("Safe/Panel/Claimed");
     ASSERT_TRUE(app->StepUntil([&] { return why->IsActiveInTree(); }));
     EXPECT_EQ(why->GetComponent<engine::Label>()->Text(), "Each chest opens once a day.");
+}
+
+TEST_F(EventsLevelTest, EveryChestIsSeenOnASlowDevice)
+{
+    BeginAtHome();
+    const auto end = ShowEnd(3);
+    const auto place = end->Find("Safe/ChestPlace")->GetComponent<engine::CanvasGroup>();
+    const auto claim = end->Find("Safe/ClaimButtons/Claim");
+    for (int chest = 1; chest <= 3; ++chest) {
+        for (int frame = 0; frame < 60 && !claim->IsActiveInTree(); ++frame) {
+            Step(1, 0.25);
+        }
+        ASSERT_TRUE(claim->IsActiveInTree());
+        EXPECT_EQ(place->Alpha(), 1) << chest;
+        claim->GetComponent<engine::Button>()->Press();
+    }
+}
+
+TEST_F(EventsLevelTest, TheFilmOfEachChestIsOfferedAloneForAsLong)
+{
+    servesAds = true;
+    BeginAtHome();
+    GameConfig::GetConfig<ChestConfig>()->button_show_delay_ms = 10000;
+    const auto end = ShowEnd(2);
+    const auto film = end->Find("Safe/ClaimButtons/FilmClaim"), plain = end->Find("Safe/ClaimButtons/PlainClaim");
+    const auto isOffered = [&] { return film->IsActiveInTree(); };
+    ASSERT_TRUE(app->StepUntil(isOffered, 30));
+    film->GetComponent<engine::Button>()->Press();
+    ASSERT_TRUE(SeeFilm());
+    ASSERT_FALSE(isOffered());
+    ASSERT_TRUE(app->StepUntil(isOffered, 30));
+    EXPECT_FALSE(app->StepUntil([&] { return plain->IsActiveInTree(); }, 9));
+    EXPECT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }, 2));
 }
 
 TEST_F(EventsLevelTest, WhatCarriesAThingTakesThePlaceOfTheScenesOwn)

@@ -149,6 +149,7 @@ engine::Task<> EventsLevelEndView::OpenChest(int grade)
 engine::Task<> EventsLevelEndView::BringToFront(int grade)
 {
     const engine::Ref<EventsBox>& box = boxes.at(static_cast<std::size_t>(grade - 1));
+    engine::KillTweens(chestPlace); // after a long frame the last chest may still fade
     chestPlace->SetAlpha(1);
     chest->GetObject().SetActive(true);
     chest->Close(LookOfChest(grade));
