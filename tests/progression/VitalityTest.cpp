@@ -17,6 +17,7 @@
 #include "progression/vitality/VitalityFilmButton.h"
 #include "progression/vitality/VitalityGetTipView.h"
 #include "progression/vitality/VitalityInsufficientView.h"
+#include "progression/vitality/VitalityTipViews.h"
 #include "sdk/TalvoSDK.h"
 #include "store/ads/ADTipView.h"
 #include "support/LevelApp.h"
@@ -94,6 +95,18 @@ TEST_F(VitalityTest, TheFirstAdBringsTheCounter)
     Leave();
     Open(*Map().findit);
     EXPECT_TRUE(VitalityCountItem::OfLevel());
+}
+
+TEST_F(VitalityTest, RulesPromiseOnlyWhatFindsBringBack)
+{
+    Begin();
+    for (const int gain : { 2, 0 }) {
+        GameConfig::GetConfig<VitalityRemoteConfig>()->main_add_vitality_count = gain;
+        const auto page = Show<VitalityInfoTipView>();
+        EXPECT_EQ(page->GetObject().Find("Window/Closing")->IsActive(), gain > 0);
+        page->CloseSelf();
+        EXPECT_TRUE(StepToLevel());
+    }
 }
 
 TEST_F(VitalityTest, AnAdFillsItOnceWhateverIsShown)

@@ -178,10 +178,15 @@ void VitalityCountItem::Quiver()
 
 // Some comes back.
 
-void VitalityCountItem::OnKindItemOver(const engine::Vector3& place)
+int VitalityCountItem::KindGain()
 {
     const bool isMatch = LevelManager::Instance()->currentGameType == GameType::Match;
-    const int gain = isMatch ? Config()->match_add_vitality_count : Config()->main_add_vitality_count;
+    return isMatch ? Config()->match_add_vitality_count : Config()->main_add_vitality_count;
+}
+
+void VitalityCountItem::OnKindItemOver(const engine::Vector3& place)
+{
+    const int gain = KindGain();
     if (gain == 0) {
         return;
     }

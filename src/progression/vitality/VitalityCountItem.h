@@ -32,6 +32,7 @@ public:
 
     /// All things of a kind were found at this point of the interface: some vitality comes back.
     void OnKindItemOver(const engine::Vector3& place);
+    static int KindGain(); ///< how much that is in the running level
 
     void ComeIntoSight(float seconds); ///< also while the widgets beside the picture are hidden
     engine::Vector3 PlaceInSight() const; ///< where it slides to

@@ -2,6 +2,8 @@
 
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RectTransform.h"
+#include "progression/vitality/VitalityCountItem.h"
 
 namespace vistoro {
 
@@ -9,6 +11,19 @@ void VitalityInfoTipView::Describe(engine::Type<VitalityInfoTipView>& type)
 {
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/Vitality/VitalityInfoTipView"));
+    type.Field("window", &VitalityInfoTipView::window);
+    type.Field("kindGain", &VitalityInfoTipView::kindGain);
+}
+
+void VitalityInfoTipView::OnShow(const ViewDatas& datas)
+{
+    ViewBase::OnShow(datas);
+    const bool hasGain = VitalityCountItem::KindGain() > 0;
+    if (hasGain != kindGain->GetObject().IsActive()) {
+        const float height = kindGain->Size().y;
+        window->SetSizeDelta(window->SizeDelta() + engine::Vector2 { 0, hasGain ? height : -height }); // leaves no gap
+        kindGain->GetObject().SetActive(hasGain);
+    }
 }
 
 void VitalityGradeTipView::Describe(engine::Type<VitalityGradeTipView>& type)

@@ -14,6 +14,12 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
     EViewShow ViewShow() const override { return EViewShow::None; }
     EViewClose ViewClose() const override { return EViewClose::None; }
+
+    void OnShow(const ViewDatas& datas) override;
+
+private:
+    engine::Ref<engine::RectTransform> window;
+    engine::Ref<engine::RectTransform> kindGain; ///< the line about what finds bring back
 };
 
 /// Explains that films in a row bring more and more of it.
