@@ -2,6 +2,7 @@
 
 #include "contentpack/Cache.h"
 #include "contentpack/LevelFiles.h"
+#include "contentpack/Nooks.h"
 #include "contentpack/PlaceCheck.h"
 #include "engine/assets/Container.h"
 #include "engine/types/Failure.h"
@@ -192,6 +193,40 @@ TEST_F(PlaceTest, NothingIsHiddenBeforeAFace)
     const std::string guests = "person 300 300\ntable 300 306\ntable 900 300\n";
     EXPECT_EQ(Make(guests + "hide shell 1 on table").Items().at(0).thing.foot.x, 900);
     EXPECT_THROW(Make(guests + "hide shell 2 on table"), engine::FormatFailure);
+}
+
+TEST_F(PlaceTest, GuestsOfOtherModesHideWhereTheyBelong)
+{
+    Write("shared/stage.svg", R"(<svg>
+        <g id="face"><path d="M-6 -44H6V-38H-6Z"/></g>
+        <g id="person" data-room="10" data-seats="0 -50"><path d="M-8 0V-50H8V0Z" fill="{red}"/>{@face}</g>
+        <g id="stone" data-room="15"><path d="M-15 0V-20H15V0Z"/></g>
+        <g id="crate" data-room="20" data-seats="0 -20"><path d="M-20 0V-20H20V0Z"/></g>
+        <g id="stool" data-room="9" data-seats="0 -6"><path d="M-9 0V-6H9V0Z"/></g>
+        <g id="lamp" data-footing="behind" data-room="15"><path d="M-3 0V-60H3V0Z"/></g>
+        <g id="table" data-footing="none" data-room="20" data-seats="0 -26"><path d="M-20 0V-26H20V0Z"/></g></svg>)");
+    Write("isle/ground.svg", R"(<svg><rect id="lawn" x="1300" y="400" width="99" height="400"/>
+        <g id="zones"><rect id="groundless" x="2100" y="400" width="99" height="400"/></g></svg>)");
+    Write("isle/place.json", R"({ "unlockArea": [3, 4, 1, 2], "camera": [1, 2, 9], "thumbnail": [0, 0, 900] })");
+    Write("isle/things.txt",
+        "bush 100 300\ncrate 300 300\nstool 500 302\nperson 500 300\ntable 700 300\nbox 900 300\nstone 1100 300\n"
+        "lamp 1900 300\n"
+        "item shell 100 299\nitem shell 900 299\nitem shell 1500 300\nitem shell 1700 300 moves=fly\n"
+        "hide shell 1 on crate\nhide shell 1 on stool\nhide shell 1 on person\nhide shell 1 on table\n"
+        "coins shell 1 behind stone\ncoins shell 1 behind lamp\ncoins shell 1 in lawn\ncoins shell 1 in groundless");
+    const Bytes file = LevelFiles(folder / "isle").Make(NooksFile);
+    const engine::Json nooks = engine::Json::Parse(std::string(file.begin(), file.end()), NooksFile);
+    const auto places = [&](const char* guests) {
+        std::string all;
+        for (const engine::Json& nook : nooks[guests].Items()) {
+            all += std::to_string(static_cast<int>(nook["x"].ToNumber()) / 100) + " ";
+        }
+        return all;
+    };
+    EXPECT_EQ(places("things"), "15 3 7 10 13 21 ") << "neither before a face nor on a head";
+    EXPECT_EQ(places("people"), "1 3 10 13 ") << "nor on the dinner, before a lamp, in the water";
+    EXPECT_EQ(nooks["things"].Items().back()["order"].ToInteger(), 116)
+        << "above the covers of all eight finds behind it";
 }
 
 TEST_F(PlaceTest, AVariantIsItsBaseInAnotherLightWithOtherThingsToFind)

@@ -4,7 +4,6 @@
 #include "core/ViewVeil.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/assets/BundleWriter.h"
-#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
@@ -104,19 +103,6 @@ TEST_F(ChallengeLevelTest, ALevelClearsThingsFromThePictureByNameOrPath)
     const engine::Ref<engine::Object> things = Level().Scene()->Find("BigItem");
     EXPECT_FALSE(things->Find("plane"));
     EXPECT_FALSE(things->Find("glider"));
-}
-
-TEST_F(ChallengeLevelTest, NothingThatHidesTheMapsOwnFindsLiesOverATarget)
-{
-    Begin();
-    Play();
-    int highest = 0;
-    for (const auto& cover : Level().Scene()->Find("Ordinary")->FindComponents<engine::SpriteRenderer>(true)) {
-        highest = std::max(highest, cover->SortingOrder());
-    }
-    for (const engine::Ref<engine::Object>& target : Level().ItemsInReach()) {
-        EXPECT_GT(target->FindComponent<engine::SpriteRenderer>(true)->SortingOrder(), highest);
-    }
 }
 
 TEST_F(ChallengeLevelTest, AnHourglassIsSpentForMoreTime)

@@ -1,8 +1,7 @@
 #include "contentpack/ChallengeFiles.h"
 
-#include "contentpack/Chance.h"
-#include "contentpack/CoinPlaces.h"
 #include "contentpack/NetworkFolder.h"
+#include "contentpack/Nooks.h"
 #include "contentpack/Picture.h"
 #include "core/TextTools.h"
 #include "engine/assets/BundleWriter.h"
@@ -29,6 +28,7 @@ constexpr float TouchSize = 0.95f; // world units: a person is 1 high
 constexpr double ThumbnailPixels = 160;
 constexpr Vector2 TileSize { 10.5f, 17.42f };
 constexpr float Spacing = 1.6f; // between two targets, world units
+constexpr int PlacesPerTarget = 3; // the level draws some of them each time
 constexpr float CameraSize = 8;
 
 struct Area {
@@ -45,7 +45,7 @@ Area AreaOf(std::size_t index)
                                                   : Whole;
 }
 
-/// World units. Balloons, thieves and puppies stand among the people; a diamond lies at their feet, below their faces.
+/// World units. Balloons, thieves and puppies stand among the people; a diamond lies among the things.
 float SizeOf(ChallengeType type)
 {
     return type == ChallengeType::Diamond ? 0.6f : 0.95f;
@@ -91,30 +91,28 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
     const auto looks = LooksOf(type);
     const float targetSize = SizeOf(type);
 
-    Chance chance(level.adapter.name);
-    std::vector<CoinPlace> spots = CoinPlacesOf(places, level.map_id);
+    const Guest guest = type == ChallengeType::Diamond ? Guest::Thing : Guest::Person;
     std::vector<Vector2> taken;
     Json::List targets;
-    while (!spots.empty()) {
-        const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
-        const Vector2 middle = spot->position + Vector2 { 0, targetSize / 4 }; // its foot where the coin's is
+    for (const auto& [foot, order] : NooksOf(places, level.map_id, guest, level.adapter.name)) {
+        const Vector2 middle = foot + Vector2 { 0, targetSize / 2 };
         const auto isNear = [&](Vector2 other) { return (other - middle).Length() < Spacing; };
-        if (room.Contains(middle) && std::ranges::none_of(taken, isNear)) {
+        if (std::ssize(taken) < level.treasure_count * PlacesPerTarget && room.Contains(middle)
+            && std::ranges::none_of(taken, isNear)) {
             taken.push_back(middle);
             const std::string& look = looks[taken.size() % looks.size()].first;
             targets.push_back(Members { { "name", look },
                 { "transform", Members { { "position", Json::List { middle.x, middle.y } } } },
                 { "components",
                     Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "items/" + look },
-                                     { "sortingOrder", spot->layer } },
+                                     { "sortingOrder", order } },
                         Members { { "type", "BoxCollider" }, { "size", Json::List { TouchSize, TouchSize } } },
                         Members { { "type", "InteractionItem" } } } } });
         }
-        spots.erase(spot);
     }
     if (std::ssize(taken) < level.treasure_count) {
         throw engine::FormatFailure(level.adapter.name + ": there is room for " + std::to_string(taken.size())
-            + " targets, not for " + std::to_string(level.treasure_count));
+            + " targets, not for " + std::to_string(level.treasure_count) + ": hide more in " + level.map_id);
     }
 
     Json colors = Json::Object();
@@ -122,17 +120,18 @@ Bytes ChallengeFiles::Adapter(ChallengeType type, int index, const vistoro::Chal
     std::string drawingName = engine::EnumName(type);
     drawingName[0] = static_cast<char>(std::tolower(drawingName[0]));
     const Bytes drawing = ReadFile(art / (drawingName + ".svg"));
+    const Light light = places.LightOf(level.map_id).Weaker(); // as on the finds of the place
     for (const auto& [look, color] : looks) {
         colors.Set(look, color);
         const std::string svg = vistoro::Replace(std::string(drawing.begin(), drawing.end()), "#EC574C", "#" + color);
-        const Bytes file(svg.begin(), svg.end());
         constexpr double Drawn = 128; // units of the drawing
-        const auto add = [&](const std::string& name, double pixels) {
+        const auto add = [&](const std::string& name, const std::string& picture, double pixels) {
+            const Bytes file(picture.begin(), picture.end());
             bundle.AddPicture(name, MakePicture(cache, file, pixels / Drawn, drawingName).EncodePng(),
                 static_cast<float>(pixels) / targetSize);
         };
-        add("items/" + look, PixelsPerUnit * targetSize);
-        add("ChallengesThumbnail/" + look, ThumbnailPixels);
+        add("items/" + look, light.On(svg), PixelsPerUnit * targetSize);
+        add("ChallengesThumbnail/" + look, svg, ThumbnailPixels);
     }
     const Vector2 middle = room.Center();
     const Json config = Members { { "area",

@@ -5,9 +5,8 @@
 
 namespace contentpack {
 
-/// The levels of the challenges. Their targets stand where the coin hunt of the same map has
-/// its coins: those places are spread over the whole picture, and checked. The first levels of
-/// a challenge keep to a quarter of the picture, the last ones use all of it.
+/// The levels of the challenges. The first ones keep to a quarter of the picture, the last ones use
+/// all of it.
 class ChallengeFiles {
 public:
     /// `art` has a drawing for each kind of challenge.

@@ -1,7 +1,7 @@
 #include "contentpack/EventsFiles.h"
 
-#include "contentpack/CoinPlaces.h"
 #include "contentpack/NetworkFolder.h"
+#include "contentpack/Nooks.h"
 #include "contentpack/Picture.h"
 #include "contentpack/Place.h"
 #include "engine/assets/BundleWriter.h"
@@ -29,7 +29,9 @@ constexpr double ThumbnailPixels = 160; // the longer side
 constexpr double OwnWorldUnit = 170; // of the drawings made for events: units that are one in the world
 constexpr Vector2 QuarterSize { 21, 34.84f };
 constexpr float Margin = 1.2f; // to the edge of the quarter, world units
-constexpr float Spacing = 1.8f; // between two things, world units
+constexpr float TopMargin = 2.6f; // the view ends there, under the time and the stars
+constexpr float Spacing = 1.3f; // between two things, world units
+constexpr float ThingHeight = 0.72f;
 constexpr std::size_t MostThings = 24; // the level draws some of them each time
 constexpr float CameraSize = 8;
 
@@ -143,30 +145,27 @@ Bytes EventsFiles::Adapter(int theme, const std::vector<vistoro::EventLevelData>
 
 Json EventsFiles::Level(int theme, const vistoro::EventLevelData& level, const Json::List& things) const
 {
-    Chance chance(level.scene_id);
-    const std::size_t quarter = (static_cast<std::size_t>(theme) + chance.Pick(4)) % 4;
+    const std::size_t quarter = (static_cast<std::size_t>(theme) + Chance(level.scene_id).Pick(4)) % 4;
     const int left = quarter % 2 == 0 ? 1 : 3, bottom = quarter < 2 ? 1 : 3; // tiles, from 1
     const Rect room { QuarterSize.x * static_cast<float>(quarter % 2) + Margin,
         QuarterSize.y * static_cast<float>(quarter / 2) + Margin, QuarterSize.x - 2 * Margin,
-        QuarterSize.y - 2 * Margin };
+        QuarterSize.y - Margin - TopMargin };
 
-    std::vector<CoinPlace> spots = CoinPlacesOf(places, level.map_id);
     std::vector<Vector2> taken;
     Json::List fixed;
-    while (!spots.empty() && taken.size() < MostThings) {
-        const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
-        const auto isNear = [&](Vector2 other) { return (other - spot->position).Length() < Spacing; };
-        if (room.Contains(spot->position) && std::ranges::none_of(taken, isNear)) {
+    for (const auto& [foot, order] : NooksOf(places, level.map_id, Guest::Thing, level.scene_id)) {
+        const Vector2 middle = foot + Vector2 { 0, ThingHeight / 2 };
+        const auto isNear = [&](Vector2 other) { return (other - middle).Length() < Spacing; };
+        if (taken.size() < MostThings && room.Contains(middle) && std::ranges::none_of(taken, isNear)) {
             fixed.push_back(Members { { "prefabName", things[taken.size() % things.size()] },
-                { "pos", PointOf(spot->position) }, { "sortingOrder", spot->layer } });
-            taken.push_back(spot->position);
+                { "pos", PointOf(middle) }, { "sortingOrder", order } });
+            taken.push_back(middle);
         }
-        spots.erase(spot);
     }
     constexpr std::size_t FewestThings = 12; // the longest level looks for ten
     if (taken.size() < FewestThings) {
-        throw engine::FormatFailure(
-            engine::Format("{}: there is room for {} things only", level.scene_id, taken.size()));
+        throw engine::FormatFailure(engine::Format("{}: quarter {} of {} has room for {} things only: hide more there",
+            level.scene_id, quarter + 1, level.map_id, taken.size()));
     }
     return Members { { "sceneId", level.scene_id }, { "cameraPos", PointOf(room.Center()) },
         { "orthographic_size", CameraSize },

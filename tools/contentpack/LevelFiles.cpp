@@ -1,6 +1,7 @@
 #include "contentpack/LevelFiles.h"
 
 #include "contentpack/AtlasMaker.h"
+#include "contentpack/Nooks.h"
 #include "contentpack/Parallel.h"
 #include "contentpack/PlaceCheck.h"
 #include "engine/render/PackedPixels.h"
@@ -239,6 +240,9 @@ Bytes LevelFiles::Make(const std::string& name) const
     if (name == "TreasurePosAssetMatch.json") {
         return ToBytes("{}\n"); // counted among the files; the adapter has the level
     }
+    if (name == NooksFile) {
+        return Nooks();
+    }
     if (name == map + "_coin.ab") {
         return CoinAdapter();
     }
@@ -308,11 +312,16 @@ std::vector<LevelFiles::Placed> LevelFiles::Locate(const std::vector<const std::
 
 void LevelFiles::FindCover(const HiddenItem& item, Placed& placed) const
 {
-    // Wide enough for anything that the modes put here, however it is turned.
+    // Wide enough for all that the modes put here: a find, however it is turned, and guests who stand there.
     constexpr float Reach = 27;
+    constexpr Vector2 GuestSize { 60, 46 };
     const Vector2 middle { placed.position.x * static_cast<float>(Place::UnitsPerWorldUnit),
         static_cast<float>(Place::Height) - placed.position.y * static_cast<float>(Place::UnitsPerWorldUnit) };
-    const Rect area = OnPixels({ middle.x - Reach, middle.y - Reach, 2 * Reach, 2 * Reach });
+    const Vector2 foot = item.thing.foot;
+    const float left = std::min(middle.x - Reach, foot.x - GuestSize.x / 2),
+                top = std::min(middle.y - Reach, foot.y - GuestSize.y),
+                right = std::max(middle.x + Reach, foot.x + GuestSize.x / 2);
+    const Rect area = OnPixels({ left, top, right - left, middle.y + Reach - top });
     placed.coverArea = area;
     placed.cover = picture.DrawInFront(item.thing.depth, area, Scale);
 
@@ -628,13 +637,34 @@ std::vector<HidingPlace> LevelFiles::HidingPlaces() const
     const auto add = [&](const std::vector<HiddenItem>& hidden, const std::vector<Placed>& placed) {
         for (std::size_t i = 0; i < hidden.size(); ++i) {
             if (hidden[i].thing.moves.empty()) {
-                places.push_back({ hidden[i].thing.foot, hidden[i].thing.depth, placed[i].order });
+                const auto& [kind, thing, footing] = hidden[i];
+                places.push_back({ thing.foot, thing.depth, placed[i].order, footing });
             }
         }
     };
     add(place.Items(), items);
     add(place.Spots(), spots);
     return places;
+}
+
+/// Wherever the main level or the coin hunt hides something.
+Bytes LevelFiles::Nooks() const
+{
+    std::vector<HidingPlace> all = HidingPlaces();
+    for (const auto& [kind, coin, footing] : place.Coins()) {
+        HidingPlace at { coin.foot, coin.depth, 0, footing, false };
+        if (footing == Footing::Around) { // without a cover, guests stand in front of what the coin lies behind
+            at.footing = Footing::Firm;
+            at.depth = at.foot.y = static_cast<float>(coin.depth) + 2;
+        }
+        // In front of the covers of all finds behind it, as `Locate` orders them.
+        const auto isBehind = [&](const HiddenItem& find) { return find.thing.depth < at.depth; };
+        const auto behind =
+            std::ranges::count_if(place.Items(), isBehind) + std::ranges::count_if(place.Spots(), isBehind);
+        at.order = FirstItemOrder + 2 * static_cast<int>(behind);
+        all.push_back(at);
+    }
+    return ToBytes(FindNooks(picture, all).Print(true));
 }
 
 /// Things in several looks, each look twice.

@@ -67,6 +67,7 @@ private:
     Bytes FindItAdapter() const;
     Bytes FindItText() const;
     std::vector<HidingPlace> HidingPlaces() const;
+    Bytes Nooks() const;
     Bytes MatchAdapter() const;
     Bytes CoinAdapter() const;
     Bytes Picture(const std::string& name, engine::Rect area, double width) const;

@@ -2,6 +2,7 @@
 
 #include "content/HTXOR.h"
 #include "content/TypesMapConfig.h"
+#include "contentpack/Nooks.h"
 #include "data/CDNConst.h"
 #include "engine/json/Json.h"
 #include "engine/types/Failure.h"
@@ -61,6 +62,7 @@ void WriteNetworkFolder(
         write(at(CDNConst::coinAdapterDir, level.coin_level_config.adapter), map + "_coin.ab", true);
         write("assets/main_thumbnail_bundle/Android/" + level.thumbnail + ".bundle", map + ".bundle");
         write("assets/picture_bundle/Android/picture_" + map + ".bundle", "picture_" + map + ".bundle");
+        places.File(map, NooksFile); // for the other modes, before the next place is drawn
     }
 }
 

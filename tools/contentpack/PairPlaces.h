@@ -11,6 +11,8 @@ struct HidingPlace {
     engine::Vector2 foot;
     double depth = 0;
     int order = 0;
+    Footing footing = Footing::None;
+    bool hasCover = true; ///< the scene lays over it what stands in front
 };
 
 /// Finds places for the pairs of the Match level among those where the main level hides its

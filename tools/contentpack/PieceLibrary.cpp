@@ -108,6 +108,11 @@ void PieceLibrary::ReadPieces(const std::filesystem::path& svg, const Light& lig
                 for (engine::Vector2 seat; numbers >> seat.x >> seat.y;) {
                     piece.seats.push_back(seat);
                 }
+            } else if (name == "footing") {
+                if (value != "none" && value != "behind") {
+                    Fail(piece.source, "data-footing is 'none' or 'behind'");
+                }
+                piece.footing = value == "none" ? Footing::None : Footing::Behind;
             } else {
                 piece.options.emplace_back(name, Split(value, '|'));
             }

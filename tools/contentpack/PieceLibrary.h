@@ -16,6 +16,10 @@ namespace contentpack {
 /// The named choices that a place's text makes for one thing: `roof=coral`.
 using Choices = std::vector<std::pair<std::string, std::string>>;
 
+/// Whether people of the other modes can stand there: not at all, as in water or on a laid table; only behind a thing,
+/// such as a car; behind it or before it; in the open, on a roof, on a boat.
+enum class Footing { None, Behind, Around, Firm };
+
 /// A small drawing that stands on its origin. `data-` attributes name what varies:
 /// data-roof="coral|teal" gives `{roof}` in the drawing one of the two.
 struct Piece {
@@ -26,6 +30,7 @@ struct Piece {
     double smallest = 1, largest = 1; ///< its natural size: no two people are equally tall
     engine::Vector2 hides; ///< half the width and the height of what it stands in front of
     std::vector<engine::Vector2> seats; ///< where something can sit on it
+    Footing footing = Footing::Firm; ///< that people find there
     std::string source; ///< "maps/shared/nature.svg:12: palm"
 };
 

@@ -168,6 +168,9 @@ void Place::ReadGround(const fs::path& file, const Light& light)
     zones.SetGround("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + Text(Width) + "\" height=\"" + Text(Height)
             + "\">" + pieces.Definitions() + all + "</svg>",
         source);
+    if (std::vector<std::string> zone { "groundless" }; zones.MistakeIn(zone).empty()) {
+        groundless = std::move(zone);
+    }
 }
 
 void Place::Run(const Lines& lines, With with)
@@ -439,8 +442,8 @@ bool Place::CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMov
     for (int steps = 0; steps <= (mayMove ? 5 : 0); ++steps) {
         for (const Vector2 way : { Vector2 { 1, 0 }, Vector2 { -1, 0 }, Vector2 { 0.6f, -1 }, Vector2 { -0.6f, -1 } }) {
             item.thing.foot = foot + way * static_cast<float>(steps * Step);
-            if (!scenery.CoversFace(item.thing.foot, item.thing.depth, size)
-                && scenery.VisibleShare(item.thing) >= Enough) {
+            const engine::Rect area { item.thing.foot.x - size / 2, item.thing.foot.y - size, size, size };
+            if (!scenery.CoversFace(area, item.thing.depth) && scenery.VisibleShare(item.thing) >= Enough) {
                 return true;
             }
             if (steps == 0) {
@@ -510,6 +513,7 @@ void Place::HideByHand(const ScriptLine& line)
     }
     const Vector2 foot = Point(line.Number(2), line.Number(3));
     items.push_back(MakeHidden(WantedNamed(line.words[1], line), foot, foot.y + line.Number("front", 0), line));
+    items.back().footing = OnGround(foot, Footing::Behind);
 }
 
 /// `hide shell 9 behind rock,crate`, `hide parrot 6 on house` and `hide shell 5 in beach` find places
@@ -524,7 +528,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
     std::vector<HiddenItem>& list = isCoin ? coins : line.words[0] == "spots" ? spots : items;
     const HiddenLists others { &list, isCoin ? &list : &items };
     const double spacing = isCoin ? 34 : 45;
-    const float size = isCoin ? 56 : 30; // where coins lie, other modes put things as high as a person
+    const float size = isCoin ? 56 : 30; // coins lie everywhere, so they keep farther from faces
     const bool mayMove = line.words[3] == "behind";
 
     std::vector<HidingSpot> free = HidingSpots(piece, line);
@@ -534,6 +538,7 @@ void Place::Hide(const ScriptLine& line, const PlacePicture& scenery)
             line.Fail("there is no place left for " + std::to_string(left) + " of these");
         }
         HiddenItem item = MakeHidden(piece, spot->foot, spot->depth, line);
+        item.footing = spot->footing;
         if (CanBeSeen(item, scenery, mayMove, size)) {
             list.push_back(std::move(item));
             --left;
@@ -553,7 +558,7 @@ std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const Scri
         for (int i = 0; i < 4000; ++i) {
             const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));
             if (zones.Contains(where, foot) && HasRoom(foot, piece.room * 0.6)) {
-                found.push_back({ foot, foot.y });
+                found.push_back({ foot, foot.y, OnGround(foot, Footing::Firm) });
             }
         }
     } else if (relation == "on" || relation == "behind") {
@@ -580,16 +585,26 @@ std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const Scri
 
 void Place::AddSeats(const Thing& thing, std::vector<HidingSpot>& spots)
 {
+    constexpr double Distant = 0.7; // a boat on the horizon carries nobody
+    const bool isFirm = thing.piece->footing == Footing::Firm && thing.scale > Distant;
     for (const Vector2 seat : thing.piece->seats) {
-        spots.push_back({ thing.Point(seat), thing.depth + 0.5 });
+        spots.push_back({ thing.Point(seat), thing.depth + 0.5, isFirm ? Footing::Firm : Footing::None });
     }
 }
 
 /// It looks out on one side.
-Place::HidingSpot Place::SpotBehind(const Thing& thing, Chance& chance)
+Place::HidingSpot Place::SpotBehind(const Thing& thing, Chance& chance) const
 {
     const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.4, 0.8);
-    return { thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6)), thing.depth - 0.5 };
+    const Vector2 foot = thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6));
+    return { foot, thing.depth - 0.5, OnGround(foot, std::min(thing.piece->footing, Footing::Around)) };
+}
+
+/// That much, unless a foot would hang over the edge.
+Footing Place::OnGround(Vector2 foot, Footing footing) const
+{
+    const Vector2 step { 14, 0 };
+    return zones.Contains(groundless, foot - step) || zones.Contains(groundless, foot + step) ? Footing::None : footing;
 }
 
 /// The one that is farthest from all that is hidden, above all from its own kind, in the area that has the fewest of

@@ -28,6 +28,7 @@ struct Thing {
 struct HiddenItem {
     std::string kind;
     Thing thing;
+    Footing footing = Footing::Behind;
 };
 
 /// Things of which each look lies in the Match level twice, or `count` times twice.
@@ -94,16 +95,18 @@ private:
     bool HasRoom(engine::Vector2 foot, double room) const;
     bool HidesScene(engine::Vector2 foot, const Piece& piece) const;
     HiddenItem MakeHidden(const Piece& piece, engine::Vector2 foot, double depth, const ScriptLine& line) const;
+    Footing OnGround(engine::Vector2 foot, Footing footing) const;
 
     struct HidingSpot {
         engine::Vector2 foot;
         double depth;
+        Footing footing;
     };
     /// Those to keep away from. A list may stand there twice, and then its kinds spread twice as eagerly.
     using HiddenLists = std::array<const std::vector<HiddenItem>*, 2>;
     std::vector<HidingSpot> HidingSpots(const Piece& piece, const ScriptLine& line) const;
     static void AddSeats(const Thing& thing, std::vector<HidingSpot>& spots);
-    static HidingSpot SpotBehind(const Thing& thing, Chance& chance);
+    HidingSpot SpotBehind(const Thing& thing, Chance& chance) const;
     static std::optional<HidingSpot> TakeFarthest(
         std::vector<HidingSpot>& free, const std::string& kind, const HiddenLists& others, double spacing);
     bool CanBeSeen(HiddenItem& item, const PlacePicture& scenery, bool mayMove, float size) const;
@@ -113,6 +116,7 @@ private:
     PieceLibrary pieces;
     std::string ground;
     ZoneMap zones;
+    std::vector<std::string> groundless; ///< the zone where people only stand on something, if there is one
     std::map<std::string, Lines, std::less<>> groups;
     /// Where a variant doesn't want what its base puts there.
     struct Gap {

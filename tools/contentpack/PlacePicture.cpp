@@ -109,10 +109,19 @@ std::vector<PlacePicture::Face> PlacePicture::FindFaces() const
     return found;
 }
 
-bool PlacePicture::CoversFace(engine::Vector2 foot, double depth, float size) const
+double PlacePicture::HiddenShare(Rect area, double depth) const
+{
+    const Pixels front = DrawFront(depth, area, 0.5);
+    double hidden = 0;
+    for (std::size_t at = 3; at < front.rgba.size(); at += 4) {
+        hidden += front.rgba[at] / 255.0;
+    }
+    return hidden / (static_cast<double>(front.width) * front.height);
+}
+
+bool PlacePicture::CoversFace(Rect area, double depth) const
 {
     constexpr float Much = 0.2f;
-    const Rect area { foot.x - size / 2, foot.y - size, size, size };
     return std::any_of(faces.begin(), faces.end(), [&](const Face& face) {
         const Rect covered = face.area.Intersection(area);
         return face.thing->depth < depth && covered.width * covered.height > Much * face.area.width * face.area.height;
@@ -197,12 +206,7 @@ std::vector<const Thing*> PlacePicture::WithHiddenFace() const
     constexpr double Much = 0.35;
     std::vector<const Thing*> found(faces.size());
     InParallel(faces.size(), [&](std::size_t i) {
-        const Pixels front = DrawFront(faces[i].thing->depth, faces[i].area, 0.5);
-        double covered = 0;
-        for (std::size_t at = 3; at < front.rgba.size(); at += 4) {
-            covered += front.rgba[at] / 255.0;
-        }
-        found[i] = covered > Much * front.width * front.height ? faces[i].thing : nullptr;
+        found[i] = HiddenShare(faces[i].area, faces[i].thing->depth) > Much ? faces[i].thing : nullptr;
     });
     std::erase(found, nullptr);
     found.erase(std::unique(found.begin(), found.end()), found.end()); // two may stand together

@@ -18,8 +18,10 @@ public:
     engine::Pixels DrawInFront(double depth, engine::Rect area, double scale) const;
     /// How much of a thing among the scenery can be seen, 0 to 1.
     double VisibleShare(const Thing& thing) const;
-    /// Whether what stands there, so wide and high, would cover the face of somebody behind it.
-    bool CoversFace(engine::Vector2 foot, double depth, float size) const;
+    /// How much of an area is hidden by what stands in front of `depth`, 0 to 1.
+    double HiddenShare(engine::Rect area, double depth) const;
+    /// Whether what fills this area would cover the face of somebody behind it.
+    bool CoversFace(engine::Rect area, double depth) const;
     /// People whose face is behind something else.
     std::vector<const Thing*> WithHiddenFace() const;
     /// One thing alone.

@@ -31,6 +31,11 @@ bool Places::IsWanted(const std::string& place) const
     return only.empty() || only == place;
 }
 
+Light Places::LightOf(const std::string& place) const
+{
+    return PlaceSources(maps / place).light;
+}
+
 std::vector<std::string> Places::Names() const
 {
     std::vector<std::string> names;

@@ -17,7 +17,8 @@ public:
     std::vector<std::string> Names() const;
     /// Whether to make the files of this place, which a level list names. Raises a failure when there is no such place.
     bool IsWanted(const std::string& place) const;
-    /// One of `LevelFiles::Names`.
+    Light LightOf(const std::string& place) const;
+    /// One of `LevelFiles::Names`, or the `NooksFile`.
     std::filesystem::path File(const std::string& place, const std::string& name) const;
 
     /// Puts the first map's level into `content`, so that a new player can start at once. Returns

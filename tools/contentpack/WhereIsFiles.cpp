@@ -1,11 +1,12 @@
 #include "contentpack/WhereIsFiles.h"
 
-#include "contentpack/Chance.h"
-#include "contentpack/CoinPlaces.h"
 #include "contentpack/NetworkFolder.h"
+#include "contentpack/Nooks.h"
 #include "contentpack/Picture.h"
 #include "engine/assets/BundleWriter.h"
 #include "engine/json/Json.h"
+#include "engine/types/Failure.h"
+#include "engine/types/Format.h"
 
 #include <algorithm>
 #include <array>
@@ -131,8 +132,6 @@ Bytes WhereIsFiles::Library() const
 
 Bytes WhereIsFiles::Level(const std::string& map) const
 {
-    Chance chance("whereis " + map);
-    std::vector<CoinPlace> spots = CoinPlacesOf(places, map);
     Json::List points, twins, areas;
     engine::BundleWriter bundle(map + "_where_is");
     for (const std::string& name : characters) {
@@ -140,9 +139,8 @@ Bytes WhereIsFiles::Level(const std::string& map) const
     }
     std::array<std::size_t, 4> counts {};
     std::vector<Vector2> taken;
-    while (!spots.empty()) {
-        const auto spot = spots.begin() + static_cast<std::ptrdiff_t>(chance.Pick(spots.size()));
-        const Vector2 place = spot->position + Vector2 { 0, Height / 3 }; // its feet where the coin's are
+    const auto hide = [&](const Nook& nook, bool mustBeTwin) {
+        const Vector2 place = nook.foot + Vector2 { 0, Height / 2 };
         const std::size_t quarter = (place.x < QuarterSize.x ? 0 : 1) + (place.y < QuarterSize.y ? 0 : 2);
         const auto isNear = [&](Vector2 other) { return (other - place).Length() < Spacing; };
         const bool hasRoom = place.x > 1 && place.x < 2 * QuarterSize.x - 1 && place.y > 1
@@ -150,22 +148,32 @@ Bytes WhereIsFiles::Level(const std::string& map) const
             && std::ranges::none_of(taken, isNear);
         const bool isSeenAtOnce = std::abs(std::fmod(place.x, QuarterSize.x) - QuarterSize.x / 2) < FirstView.x
             && std::abs(std::fmod(place.y, QuarterSize.y) - QuarterSize.y / 2) < FirstView.y;
-        const bool isTwin = counts.at(quarter) >= SpotsPerQuarter; // these may stand in the first view
+        const bool isTwin = mustBeTwin || counts.at(quarter) >= SpotsPerQuarter; // these may stand in the first view
         if (hasRoom && (isTwin || !isSeenAtOnce) && counts.at(quarter) < SpotsPerQuarter + TwinsPerQuarter) {
             taken.push_back(place);
             ++counts.at(quarter);
             if (!isTwin) {
-                points.push_back(Members { { "position", PointOf(place) }, { "rotate", 0 }, { "layer", spot->layer } });
+                points.push_back(Members { { "position", PointOf(place) }, { "rotate", 0 }, { "layer", nook.order } });
             } else {
                 const std::string& name = characters[twins.size() % characters.size()];
                 twins.push_back(Members { { "name", name },
                     { "transform", Members { { "position", Json::List { place.x, place.y } } } },
                     { "components",
                         Json::List { Members { { "type", "SpriteRenderer" }, { "sprite", "twins/" + name },
-                            { "sortingOrder", spot->layer } } } } });
+                            { "sortingOrder", nook.order } } } } });
             }
         }
-        spots.erase(spot);
+    };
+    const std::vector<Nook> nooks = NooksOf(places, map, Guest::Person, "whereis");
+    for (const Nook& nook : nooks) {
+        hide(nook, false);
+    }
+    if (const auto none = std::ranges::find(counts, 0u); none != counts.end()) {
+        throw engine::FormatFailure(
+            engine::Format("{}: nobody can hide in quarter {}: hide more there", map, none - counts.begin() + 1));
+    }
+    for (const Nook& nook : nooks) { // where few can stand outside of the first view
+        hide(nook, true);
     }
     for (const int area : { 1, 3, 2, 4 }) {
         const Vector2 middle { QuarterSize.x * (area % 2 == 1 ? 0.5f : 1.5f),
