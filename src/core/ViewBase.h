@@ -51,11 +51,12 @@ public:
     virtual void Back() { CloseSelf(); } ///< the back key, while this view is on top
 
 protected:
+    engine::RectTransform& AnimatedPanel() const; ///< the window, or the whole view
+
     engine::Ref<engine::RectTransform> rect; ///< of the view's root
     float viewAnimTime = 0.3f; ///< seconds, of both animations
 
 private:
-    engine::RectTransform& AnimatedPanel() const;
     void BeginAnimation();
     engine::Sequence AnimateShow();
     engine::Sequence AnimateClose();

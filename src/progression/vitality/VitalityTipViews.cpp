@@ -11,7 +11,6 @@ void VitalityInfoTipView::Describe(engine::Type<VitalityInfoTipView>& type)
 {
     type.Base<ViewBase>();
     type.Attribute(ViewAttribute("Views/Vitality/VitalityInfoTipView"));
-    type.Field("window", &VitalityInfoTipView::window);
     type.Field("kindGain", &VitalityInfoTipView::kindGain);
 }
 
@@ -20,9 +19,10 @@ void VitalityInfoTipView::OnShow(const ViewDatas& datas)
     ViewBase::OnShow(datas);
     const bool hasGain = VitalityCountItem::KindGain() > 0;
     if (hasGain != kindGain->GetObject().IsActive()) {
-        const float height = kindGain->Size().y;
-        window->SetSizeDelta(window->SizeDelta() + engine::Vector2 { 0, hasGain ? height : -height }); // leaves no gap
         kindGain->GetObject().SetActive(hasGain);
+        const float height = kindGain->Size().y; // without the line, the window is as much lower
+        engine::RectTransform& window = AnimatedPanel();
+        window.SetSizeDelta(window.SizeDelta() + engine::Vector2 { 0, hasGain ? height : -height });
     }
 }
 

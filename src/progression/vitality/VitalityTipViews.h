@@ -18,7 +18,6 @@ public:
     void OnShow(const ViewDatas& datas) override;
 
 private:
-    engine::Ref<engine::RectTransform> window;
     engine::Ref<engine::RectTransform> kindGain; ///< the line about what finds bring back
 };
 
