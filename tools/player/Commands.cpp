@@ -18,7 +18,7 @@
 #include "player/PlayedGame.h"
 #include "player/WildPlayer.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 
