@@ -195,7 +195,7 @@ void BackgroundView::OfferNoAds()
         return;
     }
     TalvoSDKService::SetIAPCategory(IAPCategory::home_icon);
-    SubscriptionOffer::Show("home_icon", config->no_ad_default_select_prod, bought,
+    SubscriptionOffer::Open("home_icon", config->no_ad_default_select_prod, bought,
         [] { TalvoSDKService::SetIAPCategory(IAPCategory::home); });
 }
 

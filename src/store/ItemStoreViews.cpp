@@ -294,7 +294,7 @@ void ItemStoreView2::OnTaken(const std::string& choice)
 
 void ItemStoreView2::OpenOffer()
 {
-    SubscriptionOffer::Show("popup", Config()->subscription, {}, TakeClosed());
+    SubscriptionOffer::Open("popup", Config()->subscription, {}, TakeClosed());
     CloseSelf();
 }
 

@@ -26,7 +26,7 @@ void StoreDoor::OpenProp(PropsType prop, engine::Action closed)
 
 void StoreDoor::OpenSubscription(const std::string& category, engine::Action bought, engine::Action closed)
 {
-    SubscriptionOffer::Show(category, GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod,
+    SubscriptionOffer::Open(category, GameConfig::GetConfig<SubscriptionConfig>()->default_select_sub_prod,
         std::move(bought), std::move(closed));
 }
 

@@ -132,7 +132,7 @@ const engine::TypeInfo& SubscriptionOffer::Layout()
                                                                     : engine::TypeOf<SubscriptionView>();
 }
 
-void SubscriptionOffer::Show(
+void SubscriptionOffer::Open(
     const std::string& category, const std::string& product, engine::Action bought, engine::Action closed)
 {
     if (StoreDoor::IsNoAdsPending()) {

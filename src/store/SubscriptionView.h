@@ -49,7 +49,7 @@ public:
 
     /// `category`: where the player comes from, as analytics calls it. `product`: the name of the one that is
     /// chosen at first. `bought` runs after a purchase and all its rewards, `closed` in any case at the end.
-    static void Show(const std::string& category, const std::string& product, engine::Action bought = {},
+    static void Open(const std::string& category, const std::string& product, engine::Action bought = {},
         engine::Action closed = {});
     static const engine::TypeInfo& Layout(); ///< the view that the settings have chosen
 

@@ -221,7 +221,7 @@ TEST_F(StoreViewsTest, OffersSayWhatTheyCost)
     GameConfig::GetConfig<ItemStoreConfig>()->subscription = "iap_subscription_499";
     ViewMgr::Instance()->ShowView<ItemStoreView2>();
     EXPECT_TRUE(Says(Await<ItemStoreView2>()->GetObject(), "$4.99 a week"));
-    SubscriptionOffer::Show("popup", "iap_subscription_9999");
+    SubscriptionOffer::Open("popup", "iap_subscription_9999");
     EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Benefits/FreeDays/Text"),
         ILUtil::Translate("store.free_days"));
 }
@@ -230,7 +230,7 @@ TEST_F(StoreViewsTest, NobodyIsSoldAnEndOfTheBannerThatStays)
 {
     Open();
     GameConfig::GetConfig<InterstitialConfig>()->enable_remove_banner = false;
-    SubscriptionOffer::Show("popup", IAPDefine::GetRemoveADName());
+    SubscriptionOffer::Open("popup", IAPDefine::GetRemoveADName());
     EXPECT_EQ(TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Terms"),
         ILUtil::Translate("iap/remove_ad_tip"));
     ViewMgr::Instance()->ShowView<LevelStoreView>();
@@ -249,7 +249,7 @@ TEST_F(StoreViewsTest, OpenOffersSayWhatThePublisherGivesNow)
     Open();
     ViewMgr::Instance()->ShowView<LevelStoreView>();
     const auto store = Await<LevelStoreView>();
-    SubscriptionOffer::Show("popup", "iap_subscription_499");
+    SubscriptionOffer::Open("popup", "iap_subscription_499");
     const auto offer = Await<SubscriptionView>();
     EXPECT_TRUE(Says(store->GetObject(), "100 coins every day"));
     Talvo::LocalCloudBackend::Instance().settings.remoteValues.Set(
@@ -264,7 +264,7 @@ TEST_F(StoreViewsTest, FreeDaysAreOfferedToWhomTheStoreGivesThem)
 {
     const auto buttonOfTheYear = [this] {
         Open();
-        SubscriptionOffer::Show("popup", "iap_subscription_9999");
+        SubscriptionOffer::Open("popup", "iap_subscription_9999");
         return TextOf(Await<SubscriptionView>(), "Safe/Middle/Paper/Sheet/SubscriptionContent/Buy/Label");
     };
     EXPECT_EQ(buttonOfTheYear(), "3 days free");
