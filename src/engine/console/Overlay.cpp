@@ -17,7 +17,6 @@
 #include <imgui.h>
 
 #include <algorithm>
-#include <array>
 #include <deque>
 
 namespace engine {
@@ -33,7 +32,7 @@ struct TextLine {
     Color color;
 };
 
-/// Where the library looks for each key; the numbers are our own.
+/// What the library calls each key.
 constexpr std::pair<Key, ImGuiKey> KeyNames[] = { { Key::Enter, ImGuiKey_Enter },
     { Key::Backspace, ImGuiKey_Backspace }, { Key::Delete, ImGuiKey_Delete }, { Key::Left, ImGuiKey_LeftArrow },
     { Key::Right, ImGuiKey_RightArrow }, { Key::Up, ImGuiKey_UpArrow }, { Key::Down, ImGuiKey_DownArrow },
@@ -49,9 +48,6 @@ public:
         ImGuiIO& io = ImGui::GetIO();
         io.IniFilename = nullptr;
         io.BackendFlags |= ImGuiBackendFlags_RendererHasVtxOffset;
-        for (const auto& [key, name] : KeyNames) {
-            io.KeyMap[name] = static_cast<int>(key);
-        }
         io.SetClipboardTextFn = [](void*, const char* text) { Clipboard::Set(text); };
         io.GetClipboardTextFn = [](void*) {
             static std::string text;
@@ -138,15 +134,26 @@ void TakeTyped(OverlayState& state)
 void PassKeys(OverlayState& state)
 {
     ImGuiIO& io = ImGui::GetIO();
-    std::fill(std::begin(io.KeysDown), std::end(io.KeysDown), false);
-    io.KeyCtrl = io.KeyShift = false;
-    static_assert(static_cast<int>(Key::Z) < 512);
+    KeyPress press;
     if (!state.keys.empty()) {
-        const KeyPress press = state.keys.front();
+        press = state.keys.front();
         state.keys.pop_front();
-        io.KeysDown[static_cast<int>(press.key)] = true;
-        io.KeyCtrl = press.control;
-        io.KeyShift = press.shift;
+    }
+#if IMGUI_VERSION_NUM < 18700 // it sees what is down
+    const auto set = [&](ImGuiKey name, bool isDown) {
+        io.KeyMap[name] = name;
+        io.KeysDown[name] = isDown;
+    };
+    io.KeyCtrl = press.control;
+    io.KeyShift = press.shift;
+#else // it hears of changes
+    io.ConfigInputTrickleEventQueue = false; // or a text that comes in one frame with Enter would be lost
+    const auto set = [&](ImGuiKey name, bool isDown) { io.AddKeyEvent(name, isDown); };
+    set(ImGuiMod_Ctrl, press.control);
+    set(ImGuiMod_Shift, press.shift);
+#endif
+    for (const auto& [key, name] : KeyNames) {
+        set(name, key == press.key);
     }
     io.AddInputCharactersUTF8(state.typed.c_str());
     GetLibrary(state).font.Need(state.typed);

@@ -74,6 +74,9 @@ void OverlayFont::Update(ImFontAtlas& atlas, float newHeight)
     ImFontConfig config;
     config.FontDataOwnedByAtlas = false;
     config.OversampleH = 1;
+#if IMGUI_VERSION_NUM >= 19200
+    config.Flags = ImFontFlags_LockBakedSizes; // other sizes scale these letters: the texture is made only here
+#endif
     for (std::string& file : files) {
         atlas.AddFontFromMemoryTTF(file.data(), static_cast<int>(file.size()), height, &config, ranges.data());
         config.MergeMode = true;
