@@ -63,6 +63,7 @@ TEST_F(WindowInputTest, TheWheelTurnsNothingFromABlackBar)
     for (const int x : { 20, 380, 200 }) {
         SDL_Event event {};
         event.type = SDL_MOUSEWHEEL;
+        event.wheel.y = 1;
         event.wheel.preciseY = 1;
         event.wheel.mouseX = x;
         event.wheel.mouseY = 50;

@@ -81,12 +81,13 @@ TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
 {
     EXPECT_EQ(DurationText(2, 5), "2d 5h");
     EXPECT_EQ(DurationText(2, 5, 0), "2d 5h 0m");
-    Texts::SetLanguage("de-DE");
-    EXPECT_EQ(DurationText(2, 5), "2 T, 5 Std.");
+    Texts::SetLanguage("zh-CN");
+    EXPECT_EQ(DurationText(2, 5), "2\u59295\u5C0F\u65F6");
     Texts::SetLanguage("ja");
     EXPECT_EQ(DurationText(2, 5), "2 \u65E5 5 \u6642\u9593");
     Texts::SetLanguage("he");
-    EXPECT_EQ(DurationText(1, 5), ToDrawingOrder("\u05D9\u05D5\u05DD, 5 \u05E9\u05E2\u05F3")) << "a day, 5 h";
+    EXPECT_EQ(DurationText(2, 5), ToDrawingOrder("\u05D9\u05D5\u05DE\u05D9\u05D9\u05DD, 5 \u05E9\u05E2\u05F3"))
+        << "two days, in one word";
 }
 
 TEST_F(TextsTest, ALanguageWithoutTextsIsEnglishThroughout)
