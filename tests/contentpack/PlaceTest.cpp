@@ -209,7 +209,7 @@ TEST_F(PlaceTest, GuestsOfOtherModesHideWhereTheyBelong)
         <g id="zones"><rect id="groundless" x="2100" y="400" width="99" height="400"/></g></svg>)");
     Write("isle/place.json", R"({ "unlockArea": [3, 4, 1, 2], "camera": [1, 2, 9], "thumbnail": [0, 0, 900] })");
     Write("isle/things.txt",
-        "bush 100 300\ncrate 300 300\nstool 500 302\nperson 500 300\ntable 700 300\nbox 900 300\nstone 1100 300\n"
+        "bush 100 300\ncrate 300 300\nstool 500 328\nperson 500 300\ntable 700 300\nbox 900 300\nstone 1100 300\n"
         "lamp 1900 300\n"
         "item shell 100 299\nitem shell 900 299\nitem shell 1500 300\nitem shell 1700 300 moves=fly\n"
         "hide shell 1 on crate\nhide shell 1 on stool\nhide shell 1 on person\nhide shell 1 on table\n"

@@ -90,6 +90,9 @@ std::vector<Rect> PlacePicture::Measure(const std::string& content, const std::v
 std::vector<PlacePicture::Face> PlacePicture::FindFaces() const
 {
     constexpr std::string_view Mark = "class=\"face\"";
+    // A point at (0, 0), the feet. Older versions of the drawing library add one to whatever has a stroke without an
+    // area, as most eyes are; newer ones don't. With this one, all measure alike.
+    constexpr std::string_view Feet = R"(<path stroke="none" d="M0 0h.01v.01Z"/>)";
     std::vector<Face> found;
     std::vector<std::string> names;
     std::string content;
@@ -98,6 +101,7 @@ std::vector<PlacePicture::Face> PlacePicture::FindFaces() const
         for (std::size_t at = svg.find(Mark); at != std::string::npos; at = svg.find(Mark, at)) {
             names.push_back("#face" + std::to_string(names.size()));
             svg.replace(at, Mark.size(), "id=\"" + names.back().substr(1) + "\"");
+            svg.insert(svg.find('>', at) + 1, Feet);
             found.push_back({ {}, part.thing });
         }
         content += svg;

@@ -36,7 +36,7 @@ private:
         With with; ///< the first drawing that has it
     };
     struct Face {
-        engine::Rect area;
+        engine::Rect area; ///< down to the feet, so that nothing hides the body either
         const Thing* thing;
     };
     std::vector<Face> FindFaces() const;
