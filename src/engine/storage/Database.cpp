@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
 #include <limits>
 
 #include <fcntl.h>
@@ -74,8 +75,11 @@ Database::Database(const std::string& path, bool isOnlyRead) : connection(nullpt
         Open(AddressOf(path) + "?immutable=1", SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
         return;
     }
-    // Made here, so that it belongs to its owner alone from the first moment on.
-    chmod(path.c_str(), 0600);
+    // Made here, so that it belongs to its owner alone from the first moment on. A folder in its place
+    // keeps its rights: with a file's, only the superuser could clear it away.
+    if (std::error_code error; !std::filesystem::is_directory(path, error)) {
+        chmod(path.c_str(), 0600);
+    }
     if (const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); file >= 0) {
         close(file);
     }

@@ -98,6 +98,9 @@ TEST_F(PreferencesTest, AFolderInTheFilesPlaceGivesWay)
         Restart();
         EXPECT_EQ(Preferences::GetInt("visits"), 2);
         EXPECT_EQ(TakeComplaints().size(), 1U);
+        const std::filesystem::file_status aside = std::filesystem::status(dataFolder / "Preferences.db.damaged");
+        EXPECT_NE(aside.permissions() & std::filesystem::perms::owner_exec, std::filesystem::perms::none)
+            << "its owner can't clear it away";
     }
 }
 
