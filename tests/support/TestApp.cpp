@@ -19,6 +19,16 @@ std::string NetworkFolder()
 
 namespace {
 
+/// Whoever runs the tests: their machine speaks English, keeps universal time and uses no proxy.
+const bool isTheSameForAll = [] {
+    setenv("LC_ALL", "C.UTF-8", 1);
+    setenv("TZ", "UTC", 1);
+    for (const char* proxy : { "http_proxy", "https_proxy", "HTTPS_PROXY", "all_proxy", "ALL_PROXY" }) {
+        unsetenv(proxy);
+    }
+    return true;
+}();
+
 std::uint64_t Seed()
 {
     const char* chosen = std::getenv("VISTORO_SEED");

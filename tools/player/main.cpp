@@ -2,6 +2,7 @@
 #include "player/PlayScript.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
 int main(int count, char** arguments)
@@ -19,6 +20,9 @@ int main(int count, char** arguments)
         std::fputs(player::PlayScript::Help().c_str(), stdout);
         return script == nullptr ? 2 : 0;
     }
+    // A script plays the same for all.
+    setenv("LC_ALL", "C.UTF-8", 1);
+    setenv("TZ", "UTC", 1);
     try {
         player::PlayScript play(script, outFolder);
         return play.Play() ? 0 : 1;

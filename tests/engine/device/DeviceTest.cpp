@@ -83,7 +83,7 @@ TEST_F(DeviceTest, OpensOnlyAllowedAddresses)
 TEST_F(DeviceTest, HandsAnAddressOverAsOneArgument)
 {
     const std::string opener = At("xdg-open"), result = At("arguments");
-    Files::Write(opener, "#!/bin/sh\nprintf '%s|' \"$@\" > " + result + ".new\nmv " + result + ".new " + result + "\n");
+    Files::Write(opener, "#!/bin/sh\ncd \"${0%/*}\"\nprintf '%s|' \"$@\" > new\nmv new arguments\n");
     std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
     const std::string path = std::getenv("PATH");
     setenv("PATH", (dataFolder.string() + ":" + path).c_str(), 1);

@@ -227,8 +227,8 @@ TEST_F(WebRequestTest, RefusesAnUnknownCertificate)
 {
     const std::string key = (dataFolder / "key.pem").string(), certificate = (dataFolder / "certificate.pem").string();
     const std::string make = "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=127.0.0.1 -addext "
-                             "subjectAltName=IP:127.0.0.1 -keyout "
-        + key + " -out " + certificate + " 2>/dev/null";
+                             "subjectAltName=IP:127.0.0.1 -keyout '"
+        + key + "' -out '" + certificate + "' 2>/dev/null";
     ASSERT_EQ(std::system(make.c_str()), 0);
     httplib::SSLServer secure(certificate.c_str(), key.c_str());
     secure.Get(
