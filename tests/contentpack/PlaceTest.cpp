@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <fstream>
 #include <set>
@@ -161,6 +162,16 @@ TEST_F(PlaceTest, ChanceDealsNoHairThatVanishesBesideTheSkin)
     }
     EXPECT_EQ(drawn, (std::set { pale, dark }));
     EXPECT_EQ(Make("head 100 100 skin=dark hair=brown").Things().at(0).drawing, byHand);
+}
+
+TEST_F(PlaceTest, ChanceDealsTheSameInEveryBuild)
+{
+    const Place place = Make("fill bush in meadow every=900\nhide shell 1 in meadow\nhide shell 1 behind bush");
+    std::string where;
+    for (const Thing& thing : { place.Things().at(0), place.Items().at(0).thing, place.Items().at(1).thing }) {
+        where += std::to_string(std::lround(thing.foot.x)) + "," + std::to_string(std::lround(thing.foot.y)) + " ";
+    }
+    EXPECT_EQ(where, "1476,176 616,1101 2393,2902 ") << "compilers differ in which argument of a call they ask first";
 }
 
 TEST_F(PlaceTest, GroupsAreMirroredAndSizedAsAWhole)

@@ -8,6 +8,7 @@ namespace contentpack {
 
 /// Numbers that look random and are the same in every build. Everything that varies has a chance
 /// of its own, named after what and where it is: a new palm in one corner leaves all others alone.
+/// Never ask it twice in one expression: compilers differ in what they evaluate first.
 class Chance {
 public:
     explicit Chance(std::string_view name)

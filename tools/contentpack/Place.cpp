@@ -398,7 +398,8 @@ void Place::FillZone(const ScriptLine& line)
     Chance chance(seed + line.words[1] + line.words[3]);
     for (double y = every / 4; y < Height; y += every / 2) {
         for (double x = every / 2; x < Width; x += every) {
-            const Vector2 foot = Point(x + chance.Between(-0.5, 0.5) * every, y + chance.Between(-0.25, 0.25) * every);
+            const double down = chance.Between(-0.25, 0.25) * every, right = chance.Between(-0.5, 0.5) * every;
+            const Vector2 foot = Point(x + right, y + down);
             const Piece& piece = PieceNamed(names[chance.Pick(names.size())], line);
             const double share = chance.Between(0, 1);
             const bool isFlipped = chance.Pick(2) == 1; // drawn in any case: the next ones must not depend on this one
@@ -556,7 +557,8 @@ std::vector<Place::HidingSpot> Place::HidingSpots(const Piece& piece, const Scri
     std::vector<HidingSpot> found;
     if (relation == "in") {
         for (int i = 0; i < 4000; ++i) {
-            const Vector2 foot = Point(chance.Between(30, Width - 30), chance.Between(40, Height - 10));
+            const double y = chance.Between(40, Height - 10), x = chance.Between(30, Width - 30);
+            const Vector2 foot = Point(x, y);
             if (zones.Contains(where, foot) && HasRoom(foot, piece.room * 0.6)) {
                 found.push_back({ foot, foot.y, OnGround(foot, Footing::Firm) });
             }
@@ -595,7 +597,7 @@ void Place::AddSeats(const Thing& thing, std::vector<HidingSpot>& spots)
 /// It looks out on one side.
 Place::HidingSpot Place::SpotBehind(const Thing& thing, Chance& chance) const
 {
-    const double side = (chance.Pick(2) == 1 ? 1 : -1) * chance.Between(0.4, 0.8);
+    const double sign = chance.Pick(2) == 1 ? 1 : -1, side = sign * chance.Between(0.4, 0.8);
     const Vector2 foot = thing.foot + Point(side * thing.piece->room * thing.scale, -chance.Between(2, 6));
     return { foot, thing.depth - 0.5, OnGround(foot, std::min(thing.piece->footing, Footing::Around)) };
 }
