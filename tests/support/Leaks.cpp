@@ -8,5 +8,5 @@ extern "C" int dlclose(void*)
 
 extern "C" const char* __lsan_default_suppressions()
 {
-    return "leak:libLLVM\nleak:libEGL\nleak:libGLX\nleak:_dri.so\nleak:libgallium\n";
+    return "leak:libLLVM\nleak:libEGL\nleak:libGLX\nleak:_dri.so\nleak:libgallium\nleak:libnvidia\n";
 }
