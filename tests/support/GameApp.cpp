@@ -42,6 +42,7 @@ GameApp::GameApp() : server(engine::test::NetworkFolder())
     options.contentFolder = engine::test::ContentFolder();
     options.hasWindow = false;
     options.draws = false;
+    WriteData("device.json", R"({ "memory": 8000 })"); // up to 3000 the game keeps no views ready
     WriteData("Outside/cloud.json", R"({ "userId": "local-player", "remoteValues": )" + server.RemoteValues() + " }");
 }
 
