@@ -51,6 +51,8 @@ void PlayOn(PlayerData& player)
 
 TEST_F(SavingWhileKilledTest, DISABLED_PlaysUntilItIsKilled)
 {
+    app.reset();
+    std::filesystem::remove_all(dataFolder); // unused here, and nobody clears it away after a kill
     engine::AppOptions options;
     options.dataFolder = std::getenv(FolderVariable);
     options.contentFolder = engine::test::ContentFolder();
