@@ -171,6 +171,9 @@ void ItemStoreGiftPackView::Describe(engine::Type<ItemStoreGiftPackView>& type)
 void ItemStoreGiftPackView::Show(engine::Action bought)
 {
     ShowWhileOffered(offer, EventKinds::EGifType::level_store, std::move(bought));
+    if (offer->GetObject().IsActive()) { // analytics know it as a screen of its own
+        EventMgr::Instance().Raise(ScreenChange("item_store_giftpack_view", "ItemStoreGiftPackView"));
+    }
 }
 
 } // namespace vistoro

@@ -17,6 +17,7 @@
 #include "store/GigBagTipView.h"
 #include "store/ItemStoreViews.h"
 #include "store/StoreTest.h"
+#include "support/ToldEvents.h"
 #include "widgets/ItemGetEffectView.h"
 
 using namespace vistoro;
@@ -235,6 +236,7 @@ TEST_F(GigBagTest, ABagBelowAStoreClosesIt)
     const auto store = Await<ItemStoreView1>();
     const auto bag = store->GetObject().FindComponent<GigBagOffer>();
     ASSERT_TRUE(bag);
+    EXPECT_NE(test::ToldEvents().find("item_store_giftpack_view"), std::string::npos);
     bag->Buy();
     Await<ItemGetEffectView>();
     EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ItemStoreView1>());
