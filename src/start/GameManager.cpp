@@ -34,6 +34,7 @@
 #include "services/FirebaseUtil.h"
 #include "services/TalvoSDKService.h"
 #include "start/PlayerProperties.h"
+#include "store/GigBagManager.h"
 #include "store/IAPManager.h"
 #include "store/TestStoreView.h"
 #include "widgets/BalloonEffect.h"
@@ -126,6 +127,7 @@ void GameManager::OnStart()
     AllConfigManager::Init();
     GameForegroundCheck::TouchInstance();
     IAPManager::Instance().Touch();
+    GigBagManager::Instance().Touch(); // it counts the finds of the first map, too
     TestStoreView::Install();
     TalvoSDKService::Instance().InitService(
         { this, &GameManager::GameLaunchAfterFirebase }, PlayerDataMgr::Instance().IsNoAD());

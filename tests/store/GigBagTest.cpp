@@ -17,12 +17,15 @@
 #include "store/GigBagTipView.h"
 #include "store/ItemStoreViews.h"
 #include "store/StoreTest.h"
+#include "support/FirstMapApp.h"
 #include "support/ToldEvents.h"
 #include "widgets/ItemGetEffectView.h"
 
 using namespace vistoro;
 
 namespace {
+
+using FirstMapTest = test::FirstMapApp;
 
 class GigBagTest : public test::StoreTest {
 protected:
@@ -198,6 +201,16 @@ TEST_F(GigBagTest, LevelsOfferABagThreeTimesADay)
                      .Find("Buttons/Buy")
                      ->GetComponent<engine::Button>()
                      ->IsInteractable());
+}
+
+TEST_F(FirstMapTest, BringsTheFirstBagToWhoHasNeverBeenHome)
+{
+    Begin();
+    GameConfig::GetConfig<GigBagRemoteConfig>()->gift_level_auto_pop_enable = true;
+    GameConfig::GetConfig<GigBagRemoteConfig>()->gift_pop_first = 1;
+    EnterMap();
+    FindAny();
+    EXPECT_TRUE(app->StepUntil([] { return IsShown("GigBagTipView"); }));
 }
 
 TEST_F(GigBagTest, WhoBuysTheBagInTheStoreGetsNoOfferOnTheWayBack)
