@@ -38,8 +38,8 @@ public:
     int recover_time = 14; ///< days until a payer counts as lapsed
     int gift_pop_first = 155; ///< finds that open it at that level
     bool gift_level_auto_pop_enable = false;
-    int gift_pop_circulate = 155; ///< finds that bring an offer
-    int gift_pop_circulate_match = 75;
+    int gift_pop_circulate = 155; ///< finds in a map that bring an offer; many maps have fewer
+    int gift_pop_circulate_match = 75; ///< the same for pairs, of which a map has some 30
     bool gift_level_item_enable = false;
 
     std::string remoteKey() const override { return "gig_bag_remote_config"; }
