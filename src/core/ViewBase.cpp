@@ -85,6 +85,16 @@ engine::RectTransform& ViewBase::AnimatedPanel() const
     return RectAnimPanel ? *RectAnimPanel : *rect;
 }
 
+void ViewBase::ShowPart(const engine::Ref<engine::RectTransform>& part, bool isShown) const
+{
+    if (isShown != part->GetObject().IsActive()) {
+        part->GetObject().SetActive(isShown);
+        const float height = part->Size().y;
+        engine::RectTransform& window = AnimatedPanel();
+        window.SetSizeDelta(window.SizeDelta() + engine::Vector2 { 0, isShown ? height : -height });
+    }
+}
+
 void ViewBase::InitView()
 {
     rect = engine::RectTransform::Of(&GetObject());

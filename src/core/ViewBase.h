@@ -52,6 +52,8 @@ public:
 
 protected:
     engine::RectTransform& AnimatedPanel() const; ///< the window, or the whole view
+    /// Something that only some players see: without it, the window is as much lower.
+    void ShowPart(const engine::Ref<engine::RectTransform>& part, bool isShown) const;
 
     engine::Ref<engine::RectTransform> rect; ///< of the view's root
     float viewAnimTime = 0.3f; ///< seconds, of both animations

@@ -15,6 +15,7 @@
 #include "engine/types/Format.h"
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
@@ -111,7 +112,7 @@ void VitalityDataView::Refresh()
 /// Called again when the store answers, and when the ads are bought off.
 void VitalityDataView::ShowOffer()
 {
-    p3->SetActive(Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
+    ShowPart(p3, Config()->show_remove_ad_commodity && !InterstitialConfig::IsRemoveInter());
     engine::LocalizedLabel::Write(removeADText, [] {
         return ILUtil::Translate(NoAdsName::Key()) + "\n"
             + TalvoSDKService::GetProductPriceString(IAPDefine::GetRemoveADName());

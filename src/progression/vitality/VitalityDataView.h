@@ -7,6 +7,7 @@
 namespace engine {
 class CanvasGroup;
 class Label;
+class RectTransform;
 class Slider;
 } // namespace engine
 
@@ -49,7 +50,7 @@ private:
     engine::Ref<engine::Label> sliderText;
     std::vector<engine::Ref<engine::Label>> texts1; ///< what each film in a row brings
     std::vector<engine::Ref<engine::CanvasGroup>> canvasGroups; ///< the light on the next one
-    engine::Ref<engine::Object> p3; ///< how to play without ads
+    engine::Ref<engine::RectTransform> p3; ///< how to play without ads
     engine::Ref<engine::Label> removeADText; ///< with its price
     engine::Ref<VitalityFilmButton> film;
 

@@ -17,13 +17,7 @@ void VitalityInfoTipView::Describe(engine::Type<VitalityInfoTipView>& type)
 void VitalityInfoTipView::OnShow(const ViewDatas& datas)
 {
     ViewBase::OnShow(datas);
-    const bool hasGain = VitalityCountItem::KindGain() > 0;
-    if (hasGain != kindGain->GetObject().IsActive()) {
-        kindGain->GetObject().SetActive(hasGain);
-        const float height = kindGain->Size().y; // without the line, the window is as much lower
-        engine::RectTransform& window = AnimatedPanel();
-        window.SetSizeDelta(window.SizeDelta() + engine::Vector2 { 0, hasGain ? height : -height });
-    }
+    ShowPart(kindGain, VitalityCountItem::KindGain() > 0);
 }
 
 void VitalityGradeTipView::Describe(engine::Type<VitalityGradeTipView>& type)
