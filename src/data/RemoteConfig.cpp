@@ -76,12 +76,11 @@ std::string IRemoteConfig::ToJson() const
 
 void IRemoteConfig::OnSetDefaultParams(Talvo::RemoteData& defaults)
 {
+    defaults[remoteKey()] = ToJson();
     if (const std::shared_ptr<IRemoteConfig> kept = ReadSection(*this)) {
         GameLogExtension::Log(
             *this, "RemoteConfig Get config from cache key:" + remoteKey() + ", value:" + kept->ToJson());
         GameConfig::RegisterConfig(kept);
-    } else {
-        defaults[remoteKey()] = ToJson();
     }
 }
 

@@ -16,10 +16,10 @@ namespace {
 /// The game with what the publisher has sent in an earlier run.
 class KeptSettingsTest : public vistoro::test::GameApp {
 protected:
-    void Fetch(const std::string& seasons)
+    void Fetch(const std::string& seasons, const std::string& key = "where_is_remote_config")
     {
         WriteData("Outside/cloud.json",
-            R"({ "userId": "me", "remoteValues": { "where_is_remote_config": ")" + seasons
+            R"({ "userId": "me", "remoteValues": { ")" + key + R"(": ")" + seasons
                 + R"(", "hourglass_add_time": "45", "zq_chest_config_v2":
                     "{\"open_level\":0,\"close_level\":1000,\"duration_day\":7,\"chest_rewards\":\"20,12|30,12\"}" } })");
         int fetches = 0;
@@ -70,4 +70,7 @@ TEST_F(KeptSettingsTest, WhatWasFetchedHoldsFromTheFirstMomentWithoutNetworkAndC
     ASSERT_TRUE(StepToHome());
     EXPECT_FALSE(GameConfig::GetConfig<WhereIsRemoteConfig>()->WhereIsOpen()) << "switched off";
     TakeComplaints();
+
+    Fetch("", "another");
+    EXPECT_EQ(GameConfig::GetConfig<WhereIsRemoteConfig>()->event_open, 1) << "no longer set";
 }
