@@ -17,6 +17,7 @@
 #include "sdk/outside/LocalStoreFront.h"
 #include "support/CloudCopy.h"
 #include "support/GameApp.h"
+#include "support/ToldEvents.h"
 
 namespace vistoro {
 namespace {
@@ -61,6 +62,7 @@ TEST_F(PremiumOfferTest, AMapIsPaidForOnce)
     offer->OnCoinPurchaseButtonClick();
     EXPECT_EQ(Player().Coin(), 9000);
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));
+    EXPECT_NE(test::ToldEvents().find("iap_close  item_category \"premiummap_newyork_harbour\""), std::string::npos);
 
     const auto again = OpenOffer(); // no card leads here now
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen(); }));

@@ -130,6 +130,7 @@ void AdvancedMapPurchaseView::OnUpdate()
 
 void AdvancedMapPurchaseView::OnClose()
 {
+    Analytics::IAPClose();
     CoroutineTools::Instance()->RemovePerSecondUpdateFunction({ this, &AdvancedMapPurchaseView::UpdateTime });
 }
 
