@@ -8,6 +8,7 @@
 #include <unicode/ucurr.h>
 
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <utility>
 
@@ -15,10 +16,12 @@ namespace engine {
 
 namespace {
 
-/// Most currencies begin with the letters of their country.
+/// Most currencies begin with the letters of their country. Those that many countries share are written as in one.
 std::string HomeOf(const std::string& currency)
 {
-    return currency == "EUR" ? "DE" : currency.substr(0, 2);
+    static const std::map<std::string, std::string> shared { { "EUR", "DE" }, { "XAF", "CM" }, { "XOF", "SN" } };
+    const auto home = shared.find(currency);
+    return home == shared.end() ? currency.substr(0, 2) : home->second;
 }
 
 bool IsDigit(char32_t letter)

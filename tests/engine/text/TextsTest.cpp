@@ -77,6 +77,13 @@ TEST(MoneyTest, NumbersFollowTheLanguageAndHaveCentsWhereTheCurrencyDoes)
     EXPECT_EQ(Money::WriteNumber(3.75, "", "en"), "3.75") << "a store that names no currency";
 }
 
+TEST(MoneyTest, CurrenciesOfManyCountriesAreWritten)
+{
+    for (const char* currency : { "EUR", "XAF", "XOF" }) {
+        EXPECT_TRUE(Money::Write(3300, currency)) << currency;
+    }
+}
+
 TEST_F(TextsTest, DurationsAreWrittenAsTheLanguageDoes)
 {
     EXPECT_EQ(DurationText(2, 5), "2d 5h");
