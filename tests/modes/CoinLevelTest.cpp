@@ -18,6 +18,7 @@
 #include "props/MagnifiersProp.h"
 #include "store/ItemStoreViews.h"
 #include "support/LevelApp.h"
+#include "support/ToldEvents.h"
 
 using namespace vistoro;
 
@@ -51,6 +52,8 @@ TEST_F(CoinLevelTest, WhatWasFoundIsPaidOnceHoweverTheHuntEnds)
     Level().FindItem(Level().ItemsInReach().front());
     EXPECT_EQ(Level().FindCoinAmount(), found) << "too late";
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), before + found);
+    const std::string told = vistoro::test::ToldEvents();
+    EXPECT_LT(told.find("level_end  "), told.find("earn_virtual_currency  ")) << "the end comes first";
 }
 
 TEST_F(CoinLevelTest, ItIsOpenForOneVisitAndItsMapsPageLeadsThere)

@@ -11,13 +11,11 @@
 #include "engine/types/Type.h"
 #include "hud/LevelClock.h"
 #include "hud/LevelEndBackView.h"
-#include "level/LevelStatisticsData.h"
 #include "modes/coin/CoinCompletedView.h"
 #include "modes/coin/CoinGameExitView.h"
 #include "modes/coin/CoinLevelAndUI.h"
 #include "modes/coin/CoinLevelTip.h"
 #include "modes/coin/CoinTimeOutView.h"
-#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -75,14 +73,11 @@ const engine::TypeInfo& CoinLevelView::ExitView() const
 
 void CoinLevelView::End()
 {
-    MapLevelCoin& level = Level();
-    const auto payment = level.Settle();
+    const auto payment = Level().Settle();
     if (!payment) {
         return;
     }
     Clock()->PauseTime();
-    const double time = LevelStatisticsData::Current().mapTime;
-    Analytics::LevelEnd(level.Place(), Analytics::LevelResult::success, time, time, level.revive);
     LevelEndBackView::Cover(
         [won = *payment] { ViewMgr::Instance()->ShowView<CoinCompletedView>({ .data = ViewDatas::Of(won) }); });
 }

@@ -10,6 +10,8 @@
 #include "engine/app/Random.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "level/LevelStatisticsData.h"
+#include "services/Analytics.h"
 
 namespace vistoro {
 
@@ -132,6 +134,8 @@ std::optional<MapLevelCoin::Payment> MapLevelCoin::Settle()
     if (std::exchange(isSettled, true)) {
         return {};
     }
+    const double time = LevelStatisticsData::Current().mapTime;
+    Analytics::LevelEnd(Place(), Analytics::LevelResult::success, time, time, revive);
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const Payment payment { player.Coin(), findCoinAmount };
     if (!player.CollectOwed(Reward, payment.won)) {
