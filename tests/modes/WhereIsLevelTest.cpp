@@ -7,6 +7,7 @@
 #include "data/InterstitialConfig.h"
 #include "data/NativeDataManager.h"
 #include "data/PlayerDataMgr.h"
+#include "data/SROptions.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/assets/Bundle.h"
@@ -15,9 +16,12 @@
 #include "engine/render/Texture.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Image.h"
+#include "home/BackgroundView.h"
+#include "home/events/WhereIsItemView.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
 #include "level/UnlockAreaManager.h"
+#include "modes/DownLoadingAssetsTipView.h"
 #include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsDescriptionView.h"
 #include "modes/whereis/WhereIsEntrance.h"
@@ -214,6 +218,24 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     const std::string& card = season->showCollectionCard.front();
     EXPECT_TRUE(season->IsCollected(card));
     EXPECT_EQ(test::CloudCopy(*app)["collection_card"].Print(), "[\"" + card + "\"]");
+}
+
+TEST_F(WhereIsLevelTest, AfterALevelThatDoesNotLoadTheNextOneIsReady)
+{
+    BeginAtHome();
+    SROptions::SetIsOpenCheat(true);
+    SROptions::Keep(&SROptions::DeBugData::whereIsShowMapId, std::string("hawaii"));
+    SROptions::Keep(&SROptions::DeBugData::whereIsShowPointAnimation, std::string("nobody"));
+    GameConfig::GetConfig<WhereIsRemoteConfig>()->unlock_level = 0;
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    home->ShowFragmentView(EToggleViewType::Events);
+    const auto play = [&] { home->GetObject().FindComponent<WhereIsItemView>()->OnPlayButtonClick(); };
+    play();
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loading));
+    ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
+    EXPECT_FALSE(TakeFaults().empty());
+    play();
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>(); }));
 }
 
 TEST_F(WhereIsLevelTest, AnAdFollowsOnlyALongLevel)

@@ -71,7 +71,9 @@ void WhereIsItemView::OnPlayButtonClick()
     }
     const auto level = WhereIsEntrance(whereIsAssetAndCard);
     Analytics::SelectContent(level->Place());
-    OpenLevel(level, { .opening = { this, [this] { whereIsAssetAndCard.reset(); } } });
+    OpenLevel(level,
+        { .opening = { this, [this] { whereIsAssetAndCard.reset(); } },
+            .failed = { this, &WhereIsItemView::Show } }); // home stays open until a level shows
 }
 
 } // namespace vistoro
