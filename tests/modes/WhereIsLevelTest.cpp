@@ -1,3 +1,4 @@
+#include "content/ResourceSubstitutionManager.h"
 #include "content/WhereIsAssetAndCard.h"
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
@@ -234,6 +235,8 @@ TEST_F(WhereIsLevelTest, AfterALevelThatDoesNotLoadTheNextOneIsReady)
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::Loading));
     ASSERT_TRUE(StepTo(LevelManager::ELoadType::NoLoad));
     EXPECT_FALSE(TakeFaults().empty());
+    EXPECT_TRUE(ResourceSubstitutionManager::Instance().GetWhereIsAsset()->WhereIsBase().IsAvailable())
+        << "all these levels need it";
     play();
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>(); }));
 }

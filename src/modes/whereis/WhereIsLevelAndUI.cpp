@@ -7,10 +7,4 @@ std::shared_ptr<::vistoro::MapLevelBase> WhereIsLevelAndUI::GetMapLevelBase()
     return std::make_shared<MapLevelWhereIs>(files);
 }
 
-void WhereIsLevelAndUI::DeleteFiles()
-{
-    files->DeleteLevelFiles();
-    files->WhereIsBase().TryDelFile();
-}
-
 } // namespace vistoro

@@ -13,7 +13,7 @@ public:
 protected:
     std::shared_ptr<::vistoro::MapLevelBase> GetMapLevelBase() override;
     const char* ViewName() const override { return "WhereIsLevelView"; }
-    void DeleteFiles() override;
+    void DeleteFiles() override { files->DeleteLevelFiles(); }
 
 private:
     std::shared_ptr<WhereIsAsset> files;
