@@ -347,9 +347,11 @@ std::shared_ptr<WhereIsAsset> ResourceSubstitutionManager::GetWhereIsAsset(const
     const auto level =
         std::find_if(levels.begin(), levels.end(), [&](const WhereIsLevelConfig& each) { return each.mapID == mapId; });
     if (level == levels.end()) {
-        throw engine::ArgumentFailure("没有：" + mapId + " 的地图", "mapId");
+        engine::Log::Error("没有：" + mapId + " 的地图");
+        RandomWhereIsAsset();
+    } else {
+        LoadWhereIsTypesLevelConfig(*whereIs, *level);
     }
-    LoadWhereIsTypesLevelConfig(*whereIs, *level);
     return whereIsAsset;
 }
 

@@ -40,7 +40,7 @@ public:
 
     void RandomWhereIsAsset(); ///< goes on to the next one
     std::shared_ptr<WhereIsAsset> GetWhereIsAsset(); ///< the current one, or null
-    /// For developers: the one on this map; an `ArgumentFailure` when there is none.
+    /// For developers: the one on this map; when there is none, the log says so and the next one comes.
     std::shared_ptr<WhereIsAsset> GetWhereIsAsset(const std::string& mapId);
     engine::Ref<WhereIsCardAsset> GetCardAssets(const std::string& cardName);
 

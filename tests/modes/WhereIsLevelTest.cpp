@@ -225,7 +225,7 @@ TEST_F(WhereIsLevelTest, AfterALevelThatDoesNotLoadTheNextOneIsReady)
 {
     BeginAtHome();
     SROptions::SetIsOpenCheat(true);
-    SROptions::Keep(&SROptions::DeBugData::whereIsShowMapId, std::string("hawaii"));
+    SROptions::Keep(&SROptions::DeBugData::whereIsShowMapId, std::string("nowhere")); // so they come in turn
     SROptions::Keep(&SROptions::DeBugData::whereIsShowPointAnimation, std::string("nobody"));
     GameConfig::GetConfig<WhereIsRemoteConfig>()->unlock_level = 0;
     const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
