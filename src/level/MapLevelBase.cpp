@@ -103,7 +103,13 @@ Ref<Object> MapLevelBase::SceneObject(const std::string& name) const
 Ref<engine::Sprite> MapLevelBase::GetThumbnailSprite(const std::string& name) const
 {
     const Ref<engine::Bundle> adapter = CurrentAdapterAssetBundle();
-    return adapter ? adapter->Find<engine::Sprite>(std::string(ThumbnailAtlas()) + "/" + name) : nullptr;
+    Ref<engine::Sprite> picture =
+        adapter ? adapter->Find<engine::Sprite>(std::string(ThumbnailAtlas()) + "/" + name) : nullptr;
+    if (!picture) { // the thing can be found all the same: only its place in the bar stays empty
+        GameLog::LogError("获取宝藏缩略图失败" + name);
+        picture = engine::Sprite::Create(engine::Texture::CreateClear(1, 1, name));
+    }
+    return picture;
 }
 
 bool MapLevelBase::MagnifierFindItem()

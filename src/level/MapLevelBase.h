@@ -86,7 +86,7 @@ public:
     bool MagnifierFindItem(); ///< shows it; false when there is none
     /// The thing's name in the player's language.
     virtual std::string GetItemName(const std::string& itemID) const = 0;
-    /// The small picture of a kind, for bars and labels; none when it is missing.
+    /// The small picture of a kind, for bars and labels; a clear one when it is missing.
     virtual engine::Ref<engine::Sprite> GetThumbnailSprite(const std::string& name) const;
     /// The player tapped this thing: the mode judges it.
     virtual void FindItem(const engine::Ref<engine::Object>& item) = 0;

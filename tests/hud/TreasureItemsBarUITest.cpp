@@ -154,3 +154,16 @@ TEST_F(TreasureItemsBarUITest, AThingThatComesToTheBarIsSeenOnItsWay)
     Step(60);
     EXPECT_TRUE(isCut(first)) << "there the bar's ends cut it off";
 }
+
+TEST_F(TreasureItemsBarUITest, AFindWithoutAPictureArrivesLikeAnyOther)
+{
+    BeginAtHome();
+    Open(*Map().findit);
+    auto& screen = dynamic_cast<PictureLevelView&>(*LevelScreen::Current());
+    screen.Bar()->Init({ "unpainted" }, {});
+    bool hasArrived = false;
+    const engine::Action arrive = [&] { hasArrived = true; };
+    screen.RefreshItems("unpainted", {}, arrive, false);
+    EXPECT_TRUE(app->StepUntil([&] { return hasArrived; }));
+    EXPECT_FALSE(TakeFaults().empty()) << "the log names it";
+}
