@@ -1,5 +1,7 @@
 #include "modes/OpenLevel.h"
 
+#include "core/GameLog.h"
+#include "engine/types/EnumNames.h"
 #include "level/LevelAndUIBase.h"
 #include "level/LevelManager.h"
 #include "modes/DownLoadingAssetsTipView.h"
@@ -21,8 +23,14 @@ void OpenLevel(const std::shared_ptr<LevelEntrance>& level, const LevelSteps& st
 bool OpenLevelNow(const std::shared_ptr<LevelEntrance>& level, const LevelSteps& steps)
 {
     // A level that can't open now costs nothing.
-    if (!level || !level->IsAvailable() || LevelManager::LoadType() != LevelManager::ELoadType::NoLoad
-        || !level->MayEnter()) {
+    if (!level || !level->IsAvailable()) {
+        return false;
+    }
+    if (LevelManager::LoadType() != LevelManager::ELoadType::NoLoad) {
+        GameLog::LogError("不处于闲置状态 level_load_type:" + engine::EnumName(LevelManager::LoadType()));
+        return false;
+    }
+    if (!level->MayEnter()) {
         return false;
     }
     const auto opened = [level, steps] {

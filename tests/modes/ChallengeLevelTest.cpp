@@ -69,6 +69,7 @@ TEST_F(ChallengeLevelTest, OnlyALevelThatOpensCostsEnergy)
     Play();
     EXPECT_EQ(Energy(), 50);
     EXPECT_FALSE(OpenLevelNow(ChallengeRoad::Entrance(first, true))) << "a level runs";
+    EXPECT_TRUE(Complained("不处于闲置状态"));
     EXPECT_EQ(Energy(), 50);
     Leave();
 
