@@ -165,7 +165,13 @@ TEST_F(QuestsTest, AFullStreakPaysOnceWhicheverFileAKillHasSpared)
     quest.OnFindTreasure(false, 1);
     EXPECT_EQ(Coins(), coins + 7) << "the coins were saved, the task was not";
     quest.OnFindTreasure(false, 2);
-    EXPECT_GT(Coins(), coins + 7);
+    const int twice = Coins();
+    EXPECT_GT(twice, coins + 7);
+
+    PlayerDataMgr::Instance().ChangeTogether(
+        [](PlayerData& player) { player.GetOrAddPlayerMapInfo("newyork").paidQuests = 3; });
+    ContinuousTaskLogic("newyork").OnFindTreasure(false, 1);
+    EXPECT_GT(Coins(), twice) << "the record was damaged: no kill loses so many tasks";
 }
 
 TEST_F(QuestsTest, RecordsAndSettingsThatDontFitAreMended)

@@ -49,7 +49,9 @@ void ContinuousTaskLogic::PayDoneTask()
     PlayerDataMgr& player = PlayerDataMgr::Instance();
     const PlayerMapInfo* map = player.playerData->PlayerMapInfos.Find(mapId);
     const int paid = map == nullptr ? 0 : map->paidQuests;
-    done = std::max(done, paid - 1); // the record was lost and began anew
+    if (done < paid - 1) { // a kill costs the record one task at most: this one was lost and began anew
+        done = paid;
+    }
     if (done > paid) {
         player.ChangeTogether([&](PlayerData& data) {
             data.GetOrAddPlayerMapInfo(mapId).paidQuests = done;
