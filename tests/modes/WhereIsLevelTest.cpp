@@ -11,6 +11,7 @@
 #include "data/SROptions.h"
 #include "data/WhereIsItemViewData.h"
 #include "data/WhereIsRemoteConfig.h"
+#include "engine/app/Clock.h"
 #include "engine/assets/Bundle.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
@@ -219,6 +220,21 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     const std::string& card = season->showCollectionCard.front();
     EXPECT_TRUE(season->IsCollected(card));
     EXPECT_EQ(test::CloudCopy(*app)["collection_card"].Print(), "[\"" + card + "\"]");
+}
+
+TEST_F(WhereIsLevelTest, ASeasonEndsBetweenTwoLevels)
+{
+    Begin();
+    const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
+    const engine::DateTime start = season->startTime;
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    home->GetObject().FindComponent<WhereIsItemView>(true)->Show(); // it looks after the season, each second
+    engine::Calendar::Set({ 2027, 1, 1 }, false);
+    Step(120);
+    EXPECT_EQ(season->startTime, start);
+    Leave();
+    Open(*LevelManager::Instance()->ActiveLevelViewBase());
+    EXPECT_NE(season->startTime, start);
 }
 
 TEST_F(WhereIsLevelTest, AfterALevelThatDoesNotLoadTheNextOneIsReady)

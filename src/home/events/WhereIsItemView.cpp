@@ -9,6 +9,7 @@
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "home/BackgroundView.h"
 #include "modes/OpenLevel.h"
 #include "modes/whereis/WhereIsEntrance.h"
 #include "modes/whereis/WhereIsTipView.h"
@@ -53,6 +54,9 @@ void WhereIsItemView::Close()
 
 void WhereIsItemView::ThisUpdate()
 {
+    if (!ViewMgr::Instance()->IsViewShow<BackgroundView>()) {
+        return; // a level counts for the season in which it began
+    }
     const auto season = NativeDataManager::GetNativeData<WhereIsItemViewData>();
     countDownText->SetText(season->RefreshCountDown());
     EngineExtensions::UpdateActive(countDownText->GetObject().Parent(), !season->IsAlbumFull());

@@ -207,6 +207,7 @@ void MapLevelWhereIs::SetBounds(float flight) const
 void MapLevelWhereIs::OnUIOpenComplete()
 {
     OneGoMapLevel::OnUIOpenComplete();
+    NativeDataManager::GetNativeData<WhereIsItemViewData>()->RefreshCountDown(); // a season ends between levels
     Speak({});
 }
 
