@@ -19,8 +19,8 @@ void AssetPicture::Get(Callback callback)
             picture = texture;
             callback(picture, file->AssetID());
         };
-        GameAssetMgr::Instance()->LoadAssetAsync<engine::Texture>(
-            PackageConfig::PictureAddress(file->UsablePath()), { this, keep });
+        GameAssetMgr::Instance()->LoadShippedPicture(
+            category, PackageConfig::PictureAddress(file->UsablePath()), { this, keep });
     } else {
         LoadFile(callback);
     }

@@ -198,6 +198,15 @@ engine::Task<> GameAssetMgr::LoadTexture2DSteps(std::string category, std::strin
     callback(isWanted ? KeepTexture2D(category, file, std::move(*pixels)) : known);
 }
 
+void GameAssetMgr::LoadShippedPicture(const std::string& category, const std::string& address, PictureCallback callback)
+{
+    const auto keep = [=, this](const Ref<Texture>& picture) {
+        texturesDict[category][address] = picture;
+        callback(picture);
+    };
+    LoadAssetAsync<Texture>(address, { this, keep });
+}
+
 void GameAssetMgr::UnloadAllTexture2D()
 {
     engine::Log::Warning("[Texture2D] UnloadAllTexture2D");

@@ -60,6 +60,8 @@ public:
     /// The same without blocking a frame. The answer is none, too, when all were unloaded meanwhile.
     using PictureCallback = engine::Callback<void(const engine::Ref<engine::Texture>&)>;
     void AsyncGetOrLoadTexture2D(const std::string& category, const std::string& filePath, PictureCallback callback);
+    /// One that ships with the game. `UnloadAllTexture2D` unloads it, too.
+    void LoadShippedPicture(const std::string& category, const std::string& address, PictureCallback callback);
     void UnloadAllTexture2D();
 
     // Bundles that hold one picture. Here too a damaged file is deleted.

@@ -12,19 +12,18 @@ namespace vistoro {
 
 namespace {
 
-/// The table of what ships may promise more than this build of the game has.
-bool IsReallyPackaged(const std::string& mapId, const std::string& assetID)
+/// The table of what ships may promise more than this build of the game has. Small pictures ship beyond
+/// the table, too, and serve until the lists name others in their place.
+bool IsReallyPackaged(const std::string& mapId, const std::string& assetID, const std::string& url)
 {
-    if (!PackageConfig::IsPackageAsset(mapId, assetID)) {
-        return false;
-    }
     const std::string path = PackageConfig::GetPackagePath(mapId, assetID);
     if (PackageConfig::IsAbAssets(mapId, assetID)) {
         return engine::Files::Exists(path);
     }
-    const std::string picture = PackageConfig::PictureAddress(path);
-    return picture == path ? engine::Assets::Has(path, engine::AssetType::Text)
-                           : engine::Assets::Has(picture, engine::AssetType::Texture);
+    const std::string address = PackageConfig::PictureAddress(path);
+    const bool isPicture = address != path, isListed = url.ends_with("/" + assetID);
+    return (PackageConfig::IsPackageAsset(mapId, assetID) || (isPicture && isListed))
+        && engine::Assets::Has(address, isPicture ? engine::AssetType::Texture : engine::AssetType::Text);
 }
 
 } // namespace
@@ -42,7 +41,7 @@ void LevelIndependentAssets::Init(std::string url, std::string generation)
         return;
     }
     SetSource(std::move(url), std::move(generation));
-    isPackageAsset = IsReallyPackaged(mapId, assetID);
+    isPackageAsset = IsReallyPackaged(mapId, assetID, Url());
     if (isPackageAsset) {
         packagePath = PackageConfig::GetPackagePath(mapId, assetID);
     }

@@ -476,6 +476,26 @@ TEST_F(LevelFilesTest, EverythingOnTheListsHasFiles)
     TakeComplaints();
 }
 
+TEST_F(LevelFilesTest, CardsHaveTheirPicturesBeforeAnythingIsDownloaded)
+{
+    freeMaps.clear(); // the shipped lists
+    Begin();
+    for (const LevelData& level : AllConfigManager::NormalAndPremiumConfige()->LevelsData()) {
+        const auto map = Registry().GetMapAsset(level.map_id);
+        for (int visit = 0; visit < 2; ++visit) {
+            engine::Ref<engine::Texture> shown;
+            map->GetThumbnailAsset([&](const engine::Ref<engine::Texture>& picture, const auto&) { shown = picture; });
+            EXPECT_TRUE(app->StepUntil([&] { return static_cast<bool>(shown); })) << level.map_id;
+            GameAssetMgr::Instance()->UnloadAllTexture2D(); // a level begins
+            EXPECT_FALSE(shown) << level.map_id;
+        }
+    }
+    LevelIndependentAssets changed("ocean", "ocean.bundle", {});
+    changed.Init("https://content.vistoro.example/ocean-2.bundle", "");
+    EXPECT_FALSE(changed.IsAvailable());
+    TakeComplaints();
+}
+
 TEST_F(LevelFilesTest, LevelsWithoutTheirMapWaitForIt)
 {
     engine::Json data = engine::Json::Object();
