@@ -2,6 +2,7 @@
 #include "core/ViewMgr.h"
 #include "data/MapMainLevelData.h"
 #include "data/PlayerDataMgr.h"
+#include "engine/app/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
@@ -129,10 +130,12 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     data.mapId = "hawaii";
     data.levelType = ELevelType::Match;
     ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
+    const double begin = engine::Clock::Time();
     const auto view = ViewMgr::Instance()->GetView<PassLevelRewardView>();
     const auto film = view->GetObject().Find("Safe/ClaimButtons/FilmClaim"),
                plain = view->GetObject().Find("Safe/ClaimButtons/PlainClaim");
     ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }));
+    EXPECT_NEAR(engine::Clock::Time() - begin, 2, 0.1);
     EXPECT_FALSE(plain->IsActiveInTree()) << "the film has a head start";
     ASSERT_TRUE(app->StepUntil([&] { return plain->IsActiveInTree(); }));
 

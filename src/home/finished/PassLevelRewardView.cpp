@@ -93,7 +93,9 @@ engine::Task<> PassLevelRewardView::Present()
         co_return;
     }
     MusicManager::Instance()->PlayEffectMusic(ESoundType::ChestOpen);
-    co_await engine::Seconds(UntilClaim);
+    if (!ADExtension::ServesFilms()) { // with films, the buttons have waits of their own
+        co_await engine::Seconds(UntilClaim);
+    }
     claimButtons->Offer(defCoinCount, PlayerDataMgr::Settlement, { this, &PassLevelRewardView::Collect });
 }
 
