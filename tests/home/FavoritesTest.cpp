@@ -1,3 +1,4 @@
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
 #include "data/DataTest.h"
 #include "engine/device/Device.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/RawImage.h"
 #include "home/BackgroundView.h"
 #include "home/favorites/FavoritesBtn.h"
+#include "home/favorites/FavoritesEvents.h"
 #include "home/favorites/FavoritesFolderMainUIView.h"
 #include "home/favorites/FavoritesFolderManager.h"
 #include "home/favorites/FavoritesFolderModel.h"
@@ -180,6 +182,21 @@ TEST_F(AlbumButtonTest, TheAlbumOpensOnceThePictureIsInIt)
     Step(90);
     EXPECT_TRUE(std::filesystem::exists(dataFolder / "NativeData/FirstPassTimeSaveData.json"))
         << "a picture from another phone would have a new day each day";
+}
+
+TEST_F(AlbumButtonTest, SparksEndThoughThePlayerLeavesTheTab)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 2 } } })");
+    Start();
+    ASSERT_TRUE(StepToHome());
+    const auto home = ViewMgr::Instance()->GetView<BackgroundView>();
+    const auto sparks = home->GetObject().Find("Safe/Header/Favorites/Sparks");
+    EventMgr::Instance().Raise(FavoritesBtnScaleAnimationEvent());
+    Step(10);
+    EXPECT_EQ(sparks->ChildCount(), 1);
+    home->ShowFragmentView(EToggleViewType::Store);
+    Step(60);
+    EXPECT_EQ(sparks->ChildCount(), 0) << "they would burst again at each return";
 }
 
 class SavePictureTest : public test::ViewsTest {

@@ -1,6 +1,7 @@
 #include "home/favorites/FavoritesBtn.h"
 
 #include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
 #include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
@@ -84,7 +85,8 @@ void FavoritesBtn::OnLanded(const FavoritesBtnScaleAnimationEvent&)
     }
     const Ref<Object> sparks = engine::Instantiate(fx, fx_father);
     sparks->GetTransform().SetPosition(GetTransform().Position());
-    EngineExtensions::StartDelayed(*this, SparksTime, [sparks] { engine::Destroy(sparks); });
+    // Not a routine of this button: those end when another tab hides it.
+    EngineExtensions::StartDelayed(*CoroutineTools::Instance(), SparksTime, [sparks] { engine::Destroy(sparks); });
 
     engine::KillTweens(GetTransform());
     GetTransform().SetLocalScale({ 1, 1, 1 });
