@@ -47,6 +47,7 @@ void AssetPicture::OnLoaded(const engine::Ref<engine::Texture>& texture)
     const std::vector<Callback> callbacks = std::exchange(waiting, {});
     if (callbacks.empty()) {
         Unload(); // nobody wants it any more
+        return;
     }
     // A damaged file has been deleted, and everybody gets it anew. Otherwise its whole category was
     // unloaded meanwhile, and only those who still exist ask again.

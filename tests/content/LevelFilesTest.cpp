@@ -304,6 +304,9 @@ TEST_F(LevelFilesTest, AScreenThatOpensAgainAtOnceGetsItsPictures)
     AssetPicture picture(&file, "one");
     bool isShown = false;
     picture.Get({});
+    picture.Unload(); // nobody wants it any more
+    Step(30);
+    picture.Get({});
     GameAssetMgr::Instance()->UnloadAssetBundleByCategory("one"); // the screen closes
     picture.Get([&](const auto& texture, const auto&) { isShown = bool(texture); });
     EXPECT_TRUE(app->StepUntil([&] { return isShown; }, 5));
