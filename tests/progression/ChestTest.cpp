@@ -224,6 +224,7 @@ TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)
     Begin();
     const int before = Coins();
     Find();
+    EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask) << "the search goes on while its spark flies";
     ASSERT_TRUE(StepTo<TreasureChestProgressView>());
     ViewMgr::Instance()->GetView<TreasureChestProgressView>()->Back();
     EXPECT_TRUE(ViewMgr::Instance()->IsViewShow<TreasureChestProgressView>()) << "nobody leaves their coins";
@@ -371,7 +372,6 @@ TEST_F(LevelChestTest, AChestThatWasLeftBehindWaitsInTheNextLevel)
     Find();
     Step(30); // its spark is under way
     Leave();
-    EXPECT_FALSE(GameTouchManager::Instance()->HaveUIMask);
     Config()->close_level = 0; // there are no more, but this one was earned
     Open(*Map().findit);
     Claim("ChestView");

@@ -326,9 +326,8 @@ bool LevelPlayer::IsFree()
     // Those who wait behind an open popup wait for the player's answer.
     const bool isAboutToShow = IsLevelOnTop()
         && !vistoro::QueueTaskManager::Instance().QueueTaskListIsFinished(vistoro::QueueTaskScenesType::Normal);
-    const bool isPictureAtRest = IsLevelOnTop() && GameTouchManager::Instance()->HaveUIMask; // a chest is filled
     if (loadType == LevelManager::ELoadType::Loading || loadType == LevelManager::ELoadType::Unloading || isAboutToShow
-        || isPictureAtRest || IsAdRunning()) {
+        || IsAdRunning()) {
         return false;
     }
     const auto curtain = ViewMgr::Instance()->GetView<vistoro::LoadingView>();
@@ -342,7 +341,7 @@ bool LevelPlayer::IsFree()
 bool LevelPlayer::IsIdle()
 {
     return IsFree() && !FindByClass("ClickedSuccess") && !FindByClass("SuccessEffect") && !FindByClass("GameItem")
-        && !FindByClass("FlyCoin");
+        && !FindByClass("FlyCoin") && !FindObject("FindSpark"); // the chests' ladder comes after that
 }
 
 void LevelPlayer::WaitIdle() const

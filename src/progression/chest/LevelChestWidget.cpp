@@ -16,7 +16,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "level/GameTouchManager.h"
 #include "level/LevelEvents.h"
 #include "level/LevelManager.h"
 #include "level/MapLevelBase.h"
@@ -43,19 +42,6 @@ constexpr float BumpTime = 0.15f;
 constexpr float FadeTime = 0.25f; // when a chest is handed over
 
 constexpr float BumpScale = 0.9f;
-
-/// While the player's eyes follow the spark, no tap finds anything.
-struct PictureRests {
-    PictureRests() { GameTouchManager::Instance()->HaveUIMask = true; }
-    ~PictureRests()
-    {
-        if (GameTouchManager::InstanceExists()) { // the program may end meanwhile
-            GameTouchManager::Instance()->HaveUIMask = false;
-        }
-    }
-    PictureRests(const PictureRests&) = delete;
-    PictureRests& operator=(const PictureRests&) = delete;
-};
 
 /// The marks in the level's scene that lead around its middle.
 const std::vector<Vector3>& WayAcrossPicture()
@@ -180,15 +166,12 @@ engine::Task<> LevelChestWidget::Fill(Vector3 from, ChestSystem::Filled filled, 
 {
     const QueueLock popupsWait(QueueTaskScenesType::Normal); // such as that of an area which this find opens
     ViewMgr::Instance()->LoadView<TreasureChestProgressView>(); // while the spark flies
-    {
-        const PictureRests rests;
-        moveEffect->OnlyItemMove(engine::RectTransform::Of(&GetObject()), true, {}, StayInSight);
-        const engine::Tween flight = SendSpark(from);
-        co_await flight;
-        ShowProgress(filled.grade, filled.collectNum);
-        Bump();
-        co_await engine::Seconds(UntilLadder);
-    }
+    moveEffect->OnlyItemMove(engine::RectTransform::Of(&GetObject()), true, {}, StayInSight);
+    const engine::Tween flight = SendSpark(from);
+    co_await flight;
+    ShowProgress(filled.grade, filled.collectNum);
+    Bump();
+    co_await engine::Seconds(UntilLadder);
     const auto show = [this, filled, goOn] { ShowLadder(filled, goOn); };
     LevelManager::Instance()->AddActionInQueueTask(
         { this, show }, LevelPopSort::TreasureChestProgress, QueueTaskScenesType::Normal);
