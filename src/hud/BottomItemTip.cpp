@@ -37,9 +37,10 @@ void BottomItemTip::OnCreate()
     EventMgr::Instance().AddListener<ResetLevelBottomItemTip>({ this, &BottomItemTip::ResetTip });
 }
 
-bool BottomItemTip::Open(const Entry& entry)
+bool BottomItemTip::Open(const Entry& entry, bool secondTapCloses)
 {
-    if (std::exchange(hiddenFor, {}) == entry && engine::Clock::Time() - hiddenAt < SameTapSeconds) {
+    const bool isSecondTap = std::exchange(hiddenFor, {}) == entry && engine::Clock::Time() - hiddenAt < SameTapSeconds;
+    if (isSecondTap && secondTapCloses) {
         return false;
     }
     shownFor = entry;

@@ -12,7 +12,7 @@ namespace vistoro {
 struct ResetLevelBottomItemTip;
 
 /// A bubble that rises over an entry of the list when it is tapped, and goes with the next
-/// touch. A second tap on the same entry so closes it.
+/// touch. Unless it is a mere name, a second tap on the same entry only closes it.
 class BottomItemTip : public engine::Component {
 public:
     static void Describe(engine::Type<BottomItemTip>& type);
@@ -23,8 +23,8 @@ public:
 protected:
     using Entry = engine::Ref<engine::RectTransform>;
 
-    /// The bubble is wanted there. False when this very tap has hidden it.
-    bool Open(const Entry& entry);
+    /// The bubble is wanted there. False when this tap was to close it.
+    bool Open(const Entry& entry, bool secondTapCloses = true);
     void Rise(); ///< over its entry, if that is still there, within the screen's width
     /// Hides it by itself, not while a lesson may be talking about it.
     engine::Task<> HideTipsByTime(double seconds);

@@ -37,7 +37,7 @@ void CollectTip::Describe(engine::Type<CollectTip>& type)
 
 void CollectTip::ShowCollectTip(const std::string& name, const Entry& entry, const std::vector<int>& areas)
 {
-    if (!Open(entry)) {
+    if (!Open(entry, !areas.empty())) { // a mere name comes back at each tap
         return;
     }
     tipText->SetText(name);
