@@ -47,6 +47,7 @@ void CompassUIView::Describe(engine::Type<CompassUIView>& type)
 void CompassUIView::OnCreate()
 {
     EventMgr::Instance().AddListener<OnFindItemEventSuccess>({ this, &CompassUIView::OnFind });
+    EventMgr::Instance().AddListener<MatchSelectEvent>({ this, &CompassUIView::OnSelect });
     EventMgr::Instance().AddListener<LevelViewCloseEvent>({ this, &CompassUIView::OnLevelClosed });
 }
 
@@ -159,6 +160,12 @@ void CompassUIView::OnFind(const OnFindItemEventSuccess&)
         ShowItemEffectManager::Instance().HideItemCircle();
     }
     FindTargetItem();
+}
+
+/// The needle leaves what was just picked up for its twin.
+void CompassUIView::OnSelect(const MatchSelectEvent&)
+{
+    searchTime = SecondsBetweenSearches;
 }
 
 void CompassUIView::CloseCompassUI()

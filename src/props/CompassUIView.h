@@ -10,6 +10,7 @@ class CanvasGroup;
 namespace vistoro {
 
 struct LevelViewCloseEvent;
+struct MatchSelectEvent;
 struct OnFindItemEventSuccess;
 
 /// A compass in use: it lies on the level's screen and turns to the nearest thing that can be
@@ -32,6 +33,7 @@ private:
     void PointToTargetItem(float step);
     void SetShaking(bool value);
     void OnFind(const OnFindItemEventSuccess&);
+    void OnSelect(const MatchSelectEvent&);
     void OnLevelClosed(const LevelViewCloseEvent&) { CloseCompassUI(); }
     void CloseCompassUI();
     void PlayStartEffect();
