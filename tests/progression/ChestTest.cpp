@@ -211,12 +211,14 @@ TEST_F(ChestTest, AnEmptyChestIsNobodysReward)
 TEST_F(ChestTest, OnlySomePlayersHaveChests)
 {
     Begin();
-    EXPECT_TRUE(Chests().IsEnable());
     Config()->open_level = 2;
     Manager().UnlockNewMap();
     EXPECT_FALSE(Chests().IsEnable()) << "the second map is unlocked, but was never opened";
+    EXPECT_EQ(Chests().Progress().SecondsLeft(), 0) << "their first ladder is still to begin";
     EXPECT_FALSE(Chests().AddFindProgress(20));
     EXPECT_FALSE(Chests().NextReward());
+    Config()->open_level = 1;
+    EXPECT_TRUE(Chests().IsEnable());
 }
 
 TEST_F(LevelChestTest, TheFindThatFillsItBringsItsCoinsOnce)

@@ -24,7 +24,9 @@ void ChestSystem::Init()
             [&](PlayerData& player) { player.PaidChests = std::clamp(paid, 0, MostChests); });
     }
     playerChestData = NativeDataManager::GetNativeData<PlayerChestData>();
-    playerChestData->RefreshStatus();
+    if (IsEnable()) { // the first ladder begins with the first chest
+        playerChestData->RefreshStatus();
+    }
 }
 
 bool ChestSystem::IsEnable() const
