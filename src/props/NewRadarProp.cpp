@@ -71,7 +71,8 @@ void NewRadarProp::OnUpdate()
     const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current() && radar->HasTargets();
     handTip->SetActive(isCalling && isTop);
     if (!isTop) {
-        return; // no bubble while the player can't tap the button
+        HidTip(); // no bubble while the player can't tap the button
+        return;
     }
     if (const Face face = FaceOf(*radar); face != toldFace) {
         ShowTip(face);
