@@ -35,6 +35,7 @@ public:
     engine::Ref<engine::Object> RadarButton() const override;
     /// The bar's entries, for lessons that point at one.
     const engine::Ref<TreasureItemsBarUI>& Bar() const { return treasureItemsBarUI; }
+    const engine::Ref<CollectTip>& Tip() const { return collectTip; } ///< the bubble over an entry
 
     void ShowLabel(const FoundThing& thing) override;
     bool ShowsProgressAt(const engine::Vector2& pixel) const override;

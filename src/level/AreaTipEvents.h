@@ -5,9 +5,10 @@
 
 namespace vistoro {
 
-/// What the Find-it screen has for a lesson to point at. Either may be missing.
+/// What the Find-it screen has for a lesson to point at. The entry or the map may be missing.
 struct AreaTipTargets {
     engine::Ref<engine::Object> item; ///< the wanted entry of its bar
+    engine::Ref<engine::Object> bubble; ///< shown by a tap on that entry
     engine::Ref<engine::Object> miniMap;
 };
 

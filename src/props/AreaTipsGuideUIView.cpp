@@ -4,6 +4,7 @@
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "widgets/TipShaderController.h"
 
 namespace vistoro {
@@ -11,6 +12,7 @@ namespace vistoro {
 namespace {
 
 constexpr std::size_t ThirdEntry = 2; // away from the screen's edge
+constexpr int AboveTheDark = 700; // sorting order
 
 } // namespace
 
@@ -37,21 +39,26 @@ void AreaTipsGuideUIView::OnShow(const ViewDatas&)
 
 void AreaTipsGuideUIView::StepTwo()
 {
-    targets.item->FindComponent<engine::Button>()->Press(); // as if it had got the tap
+    for (const engine::Ref<engine::Object>& part : GuideRoot1) {
+        part->SetActive(false);
+    }
     GuideRoot2->SetActive(true);
+    spotlight->ShowNoviceGuidanceHighLight(targets.item, { this, &AreaTipsGuideUIView::StepTree }); // it stays lit
+    targets.item->FindComponent<engine::Button>()->Press(); // as if it had got the tap
+    targets.bubble->AddComponent<engine::Canvas>()->SetSortingOrder(AboveTheDark);
 }
 
 void AreaTipsGuideUIView::StepTree()
 {
+    engine::Destroy(targets.bubble->GetComponent<engine::Canvas>());
     if (!targets.miniMap || !targets.miniMap->IsActive()) {
         CloseSelf();
         return;
     }
-    for (const engine::Ref<engine::Object>& part : GuideRoot1) {
-        part->SetActive(false);
-    }
     GuideRoot2->SetActive(false);
-    GuideRoot3->SetActive(true);
+    for (const engine::Ref<engine::Object>& part : GuideRoot3) {
+        part->SetActive(true);
+    }
     spotlight->ShowNoviceGuidanceHighLight(targets.miniMap, { this, &AreaTipsGuideUIView::CloseSelf });
 }
 

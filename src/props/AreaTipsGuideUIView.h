@@ -30,8 +30,8 @@ private:
 
     engine::Ref<GamePlay::TipShaderController> spotlight;
     // What belongs to each step alone.
-    std::vector<engine::Ref<engine::Object>> GuideRoot1;
-    engine::Ref<engine::Object> GuideRoot2, GuideRoot3;
+    std::vector<engine::Ref<engine::Object>> GuideRoot1, GuideRoot3;
+    engine::Ref<engine::Object> GuideRoot2;
     AreaTipTargets targets;
 };
 

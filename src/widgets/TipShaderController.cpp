@@ -50,6 +50,8 @@ void TipShaderController::OnCreate()
 void TipShaderController::ShowNoviceGuidanceHighLight(
     Ref<engine::Object> tip, engine::Action tapped, engine::Action arrived)
 {
+    const RectTransform& dark = _img->GetRectTransform();
+    begin = _img->IsEnabled() ? light : Vector3 { 0, 0, dark.Size().Length() / 2 };
     CloseTip();
     target = std::move(tip);
     onTap = std::move(tapped);
@@ -87,18 +89,20 @@ void TipShaderController::UpdateTipShow()
 {
     _highLight->SetPosition(PlaceInInterface(target));
     const RectTransform& dark = _img->GetRectTransform();
-    const Vector3 center = dark.ToLocal(_highLight->Position()) * arrival; // it comes from the middle of the screen
-    const float wholeScreen = dark.Size().Length() / 2;
+    const Vector3 goal = dark.ToLocal(_highLight->Position());
     const float radius = _highLight->Size().x / 2 + static_cast<float>(_shrinkNum);
-    hole->SetVector("_Center", { center.x, center.y, 0, 0 });
-    hole->SetFloat("_Slider", wholeScreen + (radius - wholeScreen) * arrival);
+    light = begin + (Vector3 { goal.x, goal.y, radius } - begin) * arrival;
+    hole->SetVector("_Center", { light.x, light.y, 0, 0 });
+    hole->SetFloat("_Slider", light.z);
 }
 
 void TipShaderController::OnTap()
 {
-    const engine::Action tapped = onTap;
-    CloseTip();
+    const engine::Action tapped = std::exchange(onTap, {});
     tapped();
+    if (!onTap) { // else the light is moving on to the next target
+        CloseTip();
+    }
 }
 
 } // namespace GamePlay

@@ -13,8 +13,9 @@ class RectTransform;
 namespace GamePlay {
 
 /// The spotlight of the lessons. It darkens the screen except for a round hole, which closes
-/// in on a button or on a thing in the picture and stays there wherever that moves. What lies
-/// below `_highLight` in the template (a hand, an arrow, a bubble) rides along.
+/// in on a button or on a thing in the picture and stays there wherever that moves. From one
+/// target it goes straight to the next. What lies below `_highLight` in the template (a hand,
+/// an arrow, a bubble) rides along.
 ///
 /// The hole is the only thing that reacts, once it has arrived: one tap on it ends the lesson.
 class TipShaderController : public engine::Component {
@@ -43,7 +44,8 @@ private:
     engine::Ref<engine::Object> target;
     engine::Action onTap;
     engine::Tween closingIn;
-    float arrival = 0; // 0: all is light, 1: the hole is on its target
+    engine::Vector3 begin, light; // the hole on its way, and its radius
+    float arrival = 0; // 0: where it began, 1: on its target
 };
 
 } // namespace GamePlay

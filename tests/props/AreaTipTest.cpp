@@ -1,3 +1,5 @@
+#include "core/ViewMgr.h"
+#include "engine/ui/Image.h"
 #include "level/LevelViewBase.h"
 #include "modes/findit/AreaMiniMapItem.h"
 #include "props/AreaTipConfig.h"
@@ -51,6 +53,8 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
     FindAny();
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Prop"));
+    const auto dark = ViewMgr::GetTopView()->GetObject().Find("Spotlight/Dark")->GetComponent<engine::Image>();
+    EXPECT_TRUE(dark->IsEnabled()) << "it stays dark around the bubble";
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Lit"));
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Map"));
     Step(30);

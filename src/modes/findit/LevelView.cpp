@@ -15,6 +15,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "hud/CollectTip.h"
 #include "level/AreaTipEvents.h"
 #include "level/LevelManager.h"
 #include "modes/findit/ComboConfig.h"
@@ -206,6 +207,7 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
         event.targets.item = &wanted->GetObject();
         Bar()->ToLocation(wanted); // scrolls to it, in case it lies beyond the bar's edge
     }
+    event.targets.bubble = &Tip()->GetObject();
     event.targets.miniMap = miniMap;
 }
 
