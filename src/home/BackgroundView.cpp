@@ -203,9 +203,10 @@ void BackgroundView::OfferNoAds()
 void BackgroundView::OfferPopups()
 {
     PopupWindowsMgr& popups = *PopupWindowsMgr::Instance();
+    const bool wasLevelLeft = std::exchange(isLevelLeft, false); // or nearly: the player may have stayed and passed it
     if (std::exchange(isLevelPassed, false)) {
         popups.TryShowViews({ &engine::TypeOf<LikeVistoroPopupView>() });
-    } else if (std::exchange(isLevelLeft, false)) {
+    } else if (wasLevelLeft) {
         popups.TryShowViews({ &engine::TypeOf<ChallengePopup>() });
     }
     OfferDaily();
