@@ -39,6 +39,7 @@ public:
     EViewLayer ViewLayer() const override { return EViewLayer::TipLayer; }
     EViewShow ViewShow() const override { return EViewShow::None; }
     EViewClose ViewClose() const override { return EViewClose::None; }
+    void Back() override { } // the buttons count what arrives
 
 private:
     void CompleteAction();

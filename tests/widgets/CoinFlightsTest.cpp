@@ -153,6 +153,7 @@ TEST_F(CoinFlightsTest, BoughtPropsFlyToTheirButtonsAndTheViewCloses)
     const Items compassAndHourglass { { PropsType::Compass, 3 }, { PropsType::Hourglasses, 1 } };
 
     Show<ItemGetEffectView>()->SetData(compassAndHourglass);
+    views->GetView<ItemGetEffectView>()->Back(); // a hasty player
     Step(90);
     EXPECT_EQ(log, "2"); // what the player had before
     Step(10);
