@@ -3,12 +3,14 @@
 #include "content/NetworkTools.h"
 #include "content/ResourceSubstitutionManager.h"
 #include "core/CoreEvents.h"
+#include "core/CoroutineTools.h"
 #include "core/DialogView.h"
 #include "core/EventMgr.h"
 #include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
 #include "core/ViewFragment.h"
 #include "core/ViewMgr.h"
+#include "data/EventsDay.h"
 #include "data/GameConfig.h"
 #include "data/GameGlobalData.h"
 #include "data/InterstitialConfig.h"
@@ -121,6 +123,7 @@ void BackgroundView::OnInitView()
     _centerScrollRect->SetHorizontalPosition(2 * _toggleValue);
     ShowFragmentView(EToggleViewType::Home);
     EventMgr::Instance().AddListener<ViewChange>({ this, &BackgroundView::OnViewChange });
+    CoroutineTools::Instance()->AddPerSecondUpdateFunction({ this, &BackgroundView::ShowNewDay });
     NetworkTools::EnsureDownloaders();
     ResourceSubstitutionManager::Instance().CheckClearResource();
     NoticeManager::Instance().InitData();
@@ -129,6 +132,7 @@ void BackgroundView::OnInitView()
 
 void BackgroundView::OnShow(const ViewDatas&)
 {
+    shownDay = EventsDay::Today();
     PayForgotten();
     EventMgr::Instance().Raise(OnMainUIOnShowEvent());
     GameGlobalData::Instance().InitEvent(); // perhaps a new day of events has begun
@@ -142,6 +146,14 @@ void BackgroundView::OnShow(const ViewDatas&)
     RefreshRedPoints();
     if (!RestoreProgressManager::Instance()->TryShowProgressView()) {
         OfferPopups();
+    }
+}
+
+/// The game may be left open here overnight.
+void BackgroundView::ShowNewDay()
+{
+    if (shownDay != EventsDay::Today() && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>())) {
+        OnShow({});
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ViewBase.h"
+#include "engine/types/DateTime.h"
 
 #include <map>
 #include <optional>
@@ -88,6 +89,7 @@ private:
     void MarkTab();
     void RefreshHeader(); ///< what belongs to some tabs only
     void RefreshRedPoints(); ///< the dots that say "something new"
+    void ShowNewDay();
     void PayForgotten();
     void OnBuyCoins();
     void OpenSettings();
@@ -116,6 +118,7 @@ private:
     engine::Color _colorSelect, _colorNoSelect; // of the tabs' names
     std::optional<std::size_t> showToggleView; // the current tab's place in `ToggleViews`
     float _toggleValue = 0; // the way from one page to the next, as a part of the strip's
+    engine::DateTime shownDay; // of events
     bool isLevelPassed = false, isLevelLeft = false; // since the last show
     bool once = false; // the first `ViewChange` has come
     std::map<std::string, engine::Ref<LevelItem>> showLevelItems; // the card that was filled with each map last

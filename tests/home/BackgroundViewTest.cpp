@@ -95,6 +95,18 @@ TEST_F(BackgroundViewTest, TheWayToTheEventsOpensNoMapBeforeItsDay)
     EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<TipView>(); }));
 }
 
+TEST_F(BackgroundViewTest, AGameLeftOpenOvernightShowsTheNewDay)
+{
+    PlayerDataMgr::Instance().ChangeTogether(
+        [](PlayerData& player) { player.PlayerMapInfos["hawaii"].mainPass = 1; }); // which opens the events
+    const engine::Ref<engine::Object> dot = home->GetObject().Find("Foot/Tabs/EventsTab/EventsNew");
+    Step(90);
+    EXPECT_FALSE(dot->IsActive());
+    engine::Calendar::Set(engine::Calendar::Now().AddDays(1));
+    Step(90);
+    EXPECT_TRUE(dot->IsActive());
+}
+
 TEST_F(BackgroundViewTest, TheBackKeyAsksBeforeTheGameEnds)
 {
     Answer("No");
