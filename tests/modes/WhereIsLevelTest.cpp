@@ -198,7 +198,7 @@ TEST_F(WhereIsLevelTest, NoCharacterStandsInTheViewWithWhichASearchBegins)
 TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
 {
     WriteData("Outside/cloud.json", R"({ "userId": "me" })");
-    BeginAtHome();
+    Begin();
     PlayerDataMgr::Instance().SetCoin(1); // which begins the copy
     Step(60);
     GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card = { 1 };
@@ -213,6 +213,7 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     ASSERT_TRUE(app->StepUntil([&] { return won->GetObject().IsActive(); }));
     EXPECT_FALSE(place->GetObject().IsActive());
     Step(60);
+    view->Back(); // too early
     won->OnTap();
     Step(60);
     EXPECT_FALSE(won->GetObject().IsActive());
@@ -220,6 +221,9 @@ TEST_F(WhereIsLevelTest, AWonCardComesForwardAndIsBackInItsPlaceAfterATap)
     const std::string& card = season->showCollectionCard.front();
     EXPECT_TRUE(season->IsCollected(card));
     EXPECT_EQ(test::CloudCopy(*app)["collection_card"].Print(), "[\"" + card + "\"]");
+    view->Back();
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<WhereIsSucceedView>());
 }
 
 TEST_F(WhereIsLevelTest, ASeasonEndsBetweenTwoLevels)

@@ -78,7 +78,15 @@ void WhereIsSucceedView::OnShow(const ViewDatas& datas)
     }
     // The next level can only open when this one has gone.
     buttons->SetActive(false);
-    LevelManager::Instance()->UnLoadCurrentLevelAndUi({ this, [this] { buttons->SetActive(true); } });
+    LevelManager::Instance()->UnLoadCurrentLevelAndUi({ this, [this] { StartRoutine(ShowButtons()); } });
+}
+
+/// Whoever has won a card sees it before they go on.
+engine::Task<> WhereIsSucceedView::ShowButtons()
+{
+    const engine::Until isCardInPlace([this] { return !schedule->HeldBack(); });
+    co_await isCardInPlace;
+    buttons->SetActive(true);
 }
 
 engine::Task<> WhereIsSucceedView::GrowProgress(std::string wonCardName)

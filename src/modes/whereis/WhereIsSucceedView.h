@@ -38,6 +38,7 @@ public:
 private:
     engine::Task<> Wave(std::vector<engine::Ref<engine::Sprite>> pictures);
     engine::Task<> GrowProgress(std::string wonCardName);
+    engine::Task<> ShowButtons();
     void GoOn(const engine::Action& next); ///< after an ad, if it is time for one
     void OpenNext();
     void Leave(); ///< by its button
