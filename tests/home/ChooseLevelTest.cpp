@@ -14,6 +14,7 @@
 #include "home/choose/ChooseLevelView.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "support/GameApp.h"
+#include "support/ToldEvents.h"
 #include "widgets/AdapterSafeArea.h"
 
 #include <fstream>
@@ -50,12 +51,20 @@ protected:
         }
         ADD_FAILURE() << "there is no button " << name;
     }
+    void Confirm(const engine::Ref<ChooseLevelView>& view)
+    {
+        Press(view, "Play");
+        ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
+        Step(30);
+        Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    }
     /// Its files aren't here yet.
     bool IsOnTheWayTo(const std::string& map)
     {
         Step(60);
         const ViewMgr& views = *ViewMgr::Instance();
-        return PlayerDataMgr::Instance().GetLastSelectedFreeMapId() == map
+        const std::string told = test::ToldEvents();
+        return told.find('"' + map + '"', told.rfind("downloading_popup_imp")) != told.npos
             && views.IsViewShow<DownLoadingAssetsTipView>() && !views.IsViewShow<ChooseLevelView>();
     }
     static void Pass(const std::string& map)
@@ -105,16 +114,20 @@ TEST_F(ChooseLevelTest, AMysteryIsBoughtDrawnAgainAndTakesThePlaceOfTheNextMap)
     EXPECT_EQ(Coins(), 150) << "the second draw costs 200";
 
     const std::string chosen = State().mysteryMapId;
-    const auto& maps = MainMapListViewManager::Instance().GetFreeViewList();
-    const auto place = std::find(maps.begin(), maps.end(), chosen) - maps.begin();
-    Press(view, "Play");
-    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
-    Step(30);
-    Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    Confirm(view);
     EXPECT_TRUE(IsOnTheWayTo(chosen));
-    EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[3], chosen);
-    EXPECT_EQ(MainMapListViewManager::Instance().GetFreeViewList()[static_cast<std::size_t>(place)], "hawaii_evening");
-    EXPECT_FALSE(IsOffered(chosen)) << "it was chosen already";
+    EXPECT_TRUE(IsOffered("hawaii_evening")) << "the player may not want to wait";
+    ViewMgr::Instance()->CloseView<DownLoadingAssetsTipView>();
+    Step(60);
+
+    PlayerDataMgr::Instance().ChangeTogether([](PlayerData& player) { player.PlayerMapInfos["hawaii"].mainPass = 0; });
+    State().mysteryMapId = "hawaii"; // whose files are here
+    const auto again = Open("hawaii_evening");
+    Press(again, "RightBox");
+    Confirm(again);
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
+    EXPECT_EQ(maps[2] + " " + maps[3], "hawaii_evening hawaii") << "they change places";
+    EXPECT_FALSE(IsOffered("hawaii")) << "it was chosen already";
     EXPECT_TRUE(State().mysteryMapId.empty());
 }
 
@@ -127,10 +140,7 @@ TEST_F(ChooseLevelTest, ThePictureThatIsTappedInTheLessonIsChosen)
     const auto picture = view->GetObject().Find("Sheet/Content/LeftBox/Picture/Thumbnail");
     engine::Touches::ScriptTap(engine::Camera::Interface()->WorldToScreen(picture->GetTransform().Position()));
     Step(5);
-    Press(view, "Play");
-    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseTheMapView>(); }));
-    Step(30);
-    Press(ViewMgr::Instance()->GetView<ChooseTheMapView>(), "Yes");
+    Confirm(view);
     EXPECT_TRUE(IsOnTheWayTo("hawaii_evening"));
 }
 
@@ -271,7 +281,7 @@ TEST_F(ChooseLevelTest, WhoLeavesTheMysteryAlonePlaysTheNextMap)
     Press(view, "LeftBox");
     Press(view, "Play");
     EXPECT_TRUE(IsOnTheWayTo("hawaii_evening"));
-    EXPECT_FALSE(IsOffered("hawaii_evening")) << "it was chosen already";
+    EXPECT_TRUE(IsOffered("hawaii_evening")) << "the player may not want to wait";
 }
 
 TEST_F(ChooseLevelTest, TheNextCandidateIsFetchedBeforeItIsOffered)

@@ -42,14 +42,27 @@ namespace vistoro {
 
 using Act = Analytics::LevelChooseAct;
 
-void PlayChosenMap(const std::string& map)
+namespace {
+
+/// Plays the chosen map in the next one's place. Until its files are here nothing is settled: the player may
+/// not want to wait.
+void PlayChosenMap(const std::string& next, const std::string& chosen)
 {
-    PlayerDataMgr::Instance().SetLastSelectedFreeMapId(map);
-    Analytics::SelectContent({ GameType::FindIt, EMainType::Free, map });
-    if (const auto level = MainLevel::GetMainLevel(map, EMainType::Free)) {
-        OpenLevel(FinditEntrance(*level));
+    const auto settle = [next, chosen] {
+        if (chosen != next) {
+            MainMapListViewManager::Instance().ExchangeFreeMapPos(next, chosen);
+        }
+        ChooseLevelModel::Instance().EndOffer(chosen);
+        PlayerDataMgr::Instance().SetLastSelectedFreeMapId(chosen);
+        EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Find_It));
+    };
+    Analytics::SelectContent({ GameType::FindIt, EMainType::Free, chosen });
+    if (const auto level = MainLevel::GetMainLevel(chosen, EMainType::Free)) {
+        OpenLevel(FinditEntrance(*level), { .opening = settle });
     }
 }
+
+} // namespace
 
 void ChooseLevelView::Side::Describe(engine::Type<Side>& type)
 {
@@ -251,9 +264,7 @@ void ChooseLevelView::SelectMap(const std::string& selected, const std::string& 
         return;
     }
     Analytics::LevelChoose(thisLevelNum, Act::enter, 1);
-    const std::string map = selected; // the record may own it
-    ChooseLevelModel::Instance().EndOffer(map);
-    PlayChosenMap(map);
+    PlayChosenMap(leftMapId, selected);
     CloseSelf();
 }
 
@@ -306,13 +317,8 @@ void ChooseTheMapView::OnShow(const ViewDatas& datas)
 
 void ChooseTheMapView::OnClickYesButton()
 {
-    if (!choice.IsSelectLeft()) {
-        MainMapListViewManager::Instance().ExchangeFreeMapPos(choice.orMapId, choice.selectMapId);
-    }
-    ChooseLevelModel::Instance().EndOffer(choice.selectMapId);
-    EventMgr::Instance().Raise(EventConfigUpdate(ELevelType::Find_It));
     Analytics::LevelChoose(choice.thisLevelNum, Act::enter, choice.IsSelectLeft() ? 1 : 2);
-    PlayChosenMap(choice.selectMapId);
+    PlayChosenMap(choice.orMapId, choice.selectMapId);
     ViewMgr::Instance()->TryCloseView<ChooseLevelView>();
     CloseSelf();
 }

@@ -105,7 +105,4 @@ private:
     Choice choice;
 };
 
-/// Plays this free map, from now on the chosen one.
-void PlayChosenMap(const std::string& map);
-
 } // namespace vistoro
