@@ -210,6 +210,18 @@ TEST_F(AdPolicyTest, ASecondTapOnAFilmsButtonDoesNotHitTheFilm)
     EXPECT_TRUE(SeeFilm());
 }
 
+TEST_F(AdPolicyTest, BackOnlineAFilmComesAtOnce)
+{
+    Start();
+    Talvo::LocalAdsMediation& ads = Talvo::LocalAdsMediation::Instance();
+    ads.settings.isRefusing = true;
+    ASSERT_TRUE(StepToHome());
+    app->StepUntil([] { return false; }, 40); // the next load is far away
+    ads.settings.isRefusing = false;
+    ADExtension::ShowADLoadingView("main_radar", {}, {});
+    EXPECT_TRUE(SeeFilm());
+}
+
 TEST_F(AdPolicyTest, AFilmThatIsAboutToOpenIsNotCalledOff)
 {
     BeginAtHome();

@@ -42,6 +42,9 @@ void ADLoadingView::OnShow(const ViewDatas&)
     _isInit = _hasShowAD = false;
     _loadImage->SetRotate(true);
     WaitAnew();
+    if (!Talvo::ADServiceBase::Instance().IsRewardedADReady()) {
+        Talvo::ADServiceBase::Instance().RequestRewardedAD(); // after a failure the next load may be a minute away
+    }
 }
 
 void ADLoadingView::WaitAnew()
