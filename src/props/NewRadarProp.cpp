@@ -81,7 +81,7 @@ void NewRadarProp::OnUpdate()
         HidFindTip();
     } else if (!isCalling) {
         ShowFindTip();
-    } else if ((callTime += engine::Clock::Step()) >= SecondsBetweenCalls) {
+    } else if (LevelScreen::IsWatched() && (callTime += engine::Clock::Step()) >= SecondsBetweenCalls) {
         CallPlayer();
     }
 }
