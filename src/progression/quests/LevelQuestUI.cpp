@@ -176,6 +176,7 @@ engine::Task<> LevelQuestUI::Mourn()
     logic->BeginAnew();
     Shrink(ObjectOf(mainImage));
     if (hasLost) {
+        TryMoveItemInScreen();
         if (textImage->IsActive()) {
             DropReward();
         }
@@ -183,6 +184,7 @@ engine::Task<> LevelQuestUI::Mourn()
         MusicManager::Instance()->PlayEffectMusic(ESoundType::CountDownFail);
         co_await engine::Seconds(FaceTime);
         Shrink(face);
+        TryMoveItemOutScreen();
     }
     co_await engine::Seconds(double { ShrinkTime });
     ShowNextTarget();
