@@ -239,6 +239,17 @@ TEST_F(ChallengeLevelTest, TheLastBalloonOpensTheNextLevel)
     }
 }
 
+TEST_F(ChallengeLevelTest, NobodySeesAnAdOnlyToHearThatTheyLackEnergy)
+{
+    servesAds = true;
+    Begin();
+    ASSERT_TRUE(app->StepUntil(&Talvo::TalvoSDK::IsInterstitialAdReady, 15));
+    ViewMgr::Instance()->ShowView<ChallengeSucceedView>({ .data = ViewDatas::Of(first, true), .isSync = true });
+    EnergySystem::Instance()->UseEnergyCount(EnergySystem::Instance()->EnergyCount());
+    ViewMgr::Instance()->GetView<ChallengeSucceedView>()->OnContinue();
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<ChallengeSucceedView>()) << "it waits for an ad";
+}
+
 TEST_F(ChallengeLevelTest, TheListIsThereWhenTheLevelGoes)
 {
     Begin();

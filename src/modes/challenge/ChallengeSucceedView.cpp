@@ -64,7 +64,11 @@ void ChallengeSucceedView::OnShow(const ViewDatas& datas)
 
 void ChallengeSucceedView::OnContinue()
 {
-    ADExtension::ShowInterstitialBefore({ this, &ChallengeSucceedView::OpenNext });
+    if (ChallengeRoad::HasEnergy()) {
+        ADExtension::ShowInterstitialBefore({ this, &ChallengeSucceedView::OpenNext });
+    } else {
+        OpenNext(); // no ad before a refusal
+    }
 }
 
 void ChallengeSucceedView::OpenNext()
