@@ -215,6 +215,9 @@ void SplashView::ShowHome(engine::Action shown)
     ViewMgr::Instance()->CloseView<LoadingView>();
     const auto opened = [shown](const Ref<BackgroundView>& home) {
         home->SwallowFirstTaps(ViewBase::WhileTapping); // a tap that was meant for the splash screen opens no picture
+        if (const auto question = ViewMgr::Instance()->GetView<ConsentView>()) {
+            question->SwallowFirstTaps(ViewBase::WhileTapping); // and answers nothing
+        }
         shown();
     };
     // Even if the home screen is broken the splash screen goes, so that others can show.

@@ -258,6 +258,8 @@ TEST_F(AdPolicyTest, ThePlayerIsAskedOnceAndNoAdComesBefore)
     };
     Step(30);
     press("Allow"); // meant for what was there before
+    ASSERT_TRUE(StepToHome());
+    press("Allow"); // meant for the splash screen, which lay above it
     app->StepUntil([] { return false; }, 15);
     EXPECT_FALSE(Talvo::TalvoSDK::IsAdsReady()) << "who reads slowly has not agreed";
     press("Refuse");
