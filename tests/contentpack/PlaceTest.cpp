@@ -223,6 +223,7 @@ TEST_F(PlaceTest, GuestsOfOtherModesHideWhereTheyBelong)
         "bush 100 300\ncrate 300 300\nstool 500 328\nperson 500 300\ntable 700 300\nbox 900 300\nstone 1100 300\n"
         "lamp 1900 300\n"
         "item shell 100 299\nitem shell 900 299\nitem shell 1500 300\nitem shell 1700 300 moves=fly\n"
+        "late shell 1300 100\n" // unknown to them
         "hide shell 1 on crate\nhide shell 1 on stool\nhide shell 1 on person\nhide shell 1 on table\n"
         "coins shell 1 behind stone\ncoins shell 1 behind lamp\ncoins shell 1 in lawn\ncoins shell 1 in groundless");
     const Bytes file = LevelFiles(folder / "isle").Make(NooksFile);
@@ -334,6 +335,28 @@ TEST_F(PlaceTest, PiecesAreThereWhileTheTextsHaveMistakes)
 {
     Write("isle/things.txt", "sphinx 1 2");
     EXPECT_NE(Place(folder / "isle", Place::With::Pieces).Pieces().Find("bush"), nullptr);
+}
+
+TEST_F(PlaceTest, ALateThingMovesNothingElse)
+{
+    Write("shared/names.json", R"({ "languages": ["en"], "shell": ["shell"] })");
+    Write("isle/place.json", R"({ "unlockArea": [3, 4, 1, 2], "camera": [1, 2, 9], "thumbnail": [0, 0, 900] })");
+    const auto level = [this](const std::string& late) {
+        Write("isle/things.txt",
+            late
+                + "row box 100 1000 2400 1000 every=200\n"
+                  "hide shell 5 behind box\nmovable shell 1\nspots shell 3 behind box");
+        const Bytes file = LevelFiles(folder / "isle").Make("TreasurePosAsset.json");
+        return engine::Json::Parse(std::string(file.begin(), file.end()), "level");
+    };
+    const engine::Json before = level(""), after = level("late shell 700 900\n");
+    engine::Json::List finds = after["findItem"].Items();
+    ASSERT_EQ(finds.size(), 6u);
+    finds.pop_back();
+    EXPECT_EQ(engine::Json(finds).Print(), before["findItem"].Print());
+    for (const char* list : { "randomItem", "randomPosAndOder" }) {
+        EXPECT_EQ(after[list].Print(), before[list].Print());
+    }
 }
 
 TEST_F(PlaceTest, SettingsThatALevelNeedsAreMissedByName)

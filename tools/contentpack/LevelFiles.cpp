@@ -304,8 +304,11 @@ std::vector<LevelFiles::Placed> LevelFiles::Locate(const std::vector<const std::
     }
     std::stable_sort(byDepth.begin(), byDepth.end(),
         [&](std::size_t a, std::size_t b) { return hidden[a]->thing.depth < hidden[b]->thing.depth; });
-    for (std::size_t i = 0; i < byDepth.size(); ++i) {
-        placed[byDepth[i]].order = FirstItemOrder + static_cast<int>(i) * 2;
+    int next = FirstItemOrder;
+    for (const std::size_t i : byDepth) {
+        // Saved games hold the orders of the others: a late one shares that of the one behind it.
+        placed[i].order = hidden[i]->isLate ? std::max(next - 2, FirstItemOrder) : next;
+        next += hidden[i]->isLate ? 0 : 2;
     }
     return placed;
 }
@@ -597,18 +600,25 @@ Bytes LevelFiles::FindItText() const
             { "pos", Point2(at.position) }, { "sortingOrder", at.order }, { "rotat", Rounded(at.turn) } });
     };
     Json::List fixed, movable, free;
-    for (const Placed& item : items) {
-        if (item.moves.empty()) {
-            fixed.push_back(entry(item.kind, item));
-        } else {
-            ++counts[item.kind];
+    const auto addFixed = [&](bool isLate) {
+        for (std::size_t i = 0; i < items.size(); ++i) {
+            if (place.Items()[i].isLate != isLate) {
+                continue;
+            }
+            if (items[i].moves.empty()) {
+                fixed.push_back(entry(items[i].kind, items[i]));
+            } else {
+                ++counts[items[i].kind];
+            }
         }
-    }
+    };
+    addFixed(false);
     for (const auto& [kind, count] : place.Movable()) {
         for (int i = 0; i < count; ++i) {
             movable.push_back(entry(kind, {}));
         }
     }
+    addFixed(true); // saved games know the others by their ids
     if (spots.size() < movable.size() * 2) {
         throw engine::FormatFailure(place.Name() + ": movable things need twice as many spots");
     }
@@ -636,8 +646,8 @@ std::vector<HidingPlace> LevelFiles::HidingPlaces() const
     std::vector<HidingPlace> places;
     const auto add = [&](const std::vector<HiddenItem>& hidden, const std::vector<Placed>& placed) {
         for (std::size_t i = 0; i < hidden.size(); ++i) {
-            if (hidden[i].thing.moves.empty()) {
-                const auto& [kind, thing, footing] = hidden[i];
+            if (hidden[i].thing.moves.empty() && !hidden[i].isLate) {
+                const auto& [kind, thing, footing, isLate] = hidden[i];
                 places.push_back({ thing.foot, thing.depth, placed[i].order, footing });
             }
         }
@@ -651,14 +661,14 @@ std::vector<HidingPlace> LevelFiles::HidingPlaces() const
 Bytes LevelFiles::Nooks() const
 {
     std::vector<HidingPlace> all = HidingPlaces();
-    for (const auto& [kind, coin, footing] : place.Coins()) {
+    for (const auto& [kind, coin, footing, isLate] : place.Coins()) {
         HidingPlace at { coin.foot, coin.depth, 0, footing, false };
         if (footing == Footing::Around) { // without a cover, guests stand in front of what the coin lies behind
             at.footing = Footing::Firm;
             at.depth = at.foot.y = static_cast<float>(coin.depth) + 2;
         }
         // In front of the covers of all finds behind it, as `Locate` orders them.
-        const auto isBehind = [&](const HiddenItem& find) { return find.thing.depth < at.depth; };
+        const auto isBehind = [&](const HiddenItem& find) { return !find.isLate && find.thing.depth < at.depth; };
         const auto behind =
             std::ranges::count_if(place.Items(), isBehind) + std::ranges::count_if(place.Spots(), isBehind);
         at.order = FirstItemOrder + 2 * static_cast<int>(behind);

@@ -182,8 +182,9 @@ void Place::Run(const Lines& lines, With with)
             : word == "fill"                                       ? 1
             : word == "item"                                       ? 2
             : word == "hide" || word == "spots" || word == "coins" ? 3
-            : word == "movable"                                    ? 4
-            : word == "pairs" || word == "drawn"                   ? 5
+            : word == "late"                                       ? 4
+            : word == "movable"                                    ? 5
+            : word == "pairs" || word == "drawn"                   ? 6
                                                                    : 0;
     };
     const auto forEach = [&](int wanted, const auto& run) {
@@ -212,8 +213,12 @@ void Place::Run(const Lines& lines, With with)
     const PlacePicture scenery(*this);
     forEach(2, [&](const ScriptLine& line) { HideByHand(line); });
     forEach(3, [&](const ScriptLine& line) { Hide(line, scenery); });
-    forEach(4, [&](const ScriptLine& line) { AddMovable(line); });
-    forEach(5, [&](const ScriptLine& line) { AddPairs(line); });
+    forEach(4, [&](const ScriptLine& line) {
+        HideByHand(line);
+        items.back().isLate = true;
+    });
+    forEach(5, [&](const ScriptLine& line) { AddMovable(line); });
+    forEach(6, [&](const ScriptLine& line) { AddPairs(line); });
 }
 
 /// `without parasol,picnic` everywhere or `... in LEFT TOP RIGHT BOTTOM`, and `clear LEFT TOP RIGHT BOTTOM`.
@@ -506,11 +511,11 @@ Thing Place::Sample(const std::string& kind) const
     return thing;
 }
 
-/// `item shell 300 500`: one thing by hand.
+/// `item shell 300 500` or `late shell 300 500`: one thing by hand.
 void Place::HideByHand(const ScriptLine& line)
 {
     if (line.words.size() < 4) {
-        line.Fail("item KIND X Y");
+        line.Fail(line.words[0] + " KIND X Y");
     }
     const Vector2 foot = Point(line.Number(2), line.Number(3));
     items.push_back(MakeHidden(WantedNamed(line.words[1], line), foot, foot.y + line.Number("front", 0), line));

@@ -29,6 +29,7 @@ struct HiddenItem {
     std::string kind;
     Thing thing;
     Footing footing = Footing::Behind;
+    bool isLate = false; ///< came into a map that players know: no mode may find anything else elsewhere for it
 };
 
 /// Things of which each look lies in the Match level twice, or `count` times twice.
