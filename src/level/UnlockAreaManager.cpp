@@ -92,15 +92,19 @@ MyRect UnlockAreaManager::LetCameraInto(const std::vector<int>& unlockArea, Vect
 
 bool UnlockAreaManager::Hides(Vector2 point) const
 {
-    const float rim = hasWaves ? 0 : CloudRim;
-    for (const auto& [area, cover] : covers) {
-        const auto picture = cover->FindComponent<engine::SpriteRenderer>();
-        const engine::Rect all = picture ? picture->WorldBounds() : engine::Rect();
-        if (engine::Rect { all.x + rim, all.y + rim, all.width - 2 * rim, all.height - 2 * rim }.Contains(point)) {
-            return true;
-        }
+    return std::ranges::any_of(AllAreas, [&](int area) { return Hides(point, area); });
+}
+
+bool UnlockAreaManager::Hides(Vector2 point, int area) const
+{
+    const auto cover = covers.find(area);
+    const auto picture = cover != covers.end() ? cover->second->FindComponent<engine::SpriteRenderer>() : nullptr;
+    if (!picture) {
+        return false;
     }
-    return false;
+    const float rim = hasWaves ? 0 : CloudRim;
+    const engine::Rect all = picture->WorldBounds();
+    return engine::Rect { all.x + rim, all.y + rim, all.width - 2 * rim, all.height - 2 * rim }.Contains(point);
 }
 
 void UnlockAreaManager::ClearUnlockArea()

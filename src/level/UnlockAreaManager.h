@@ -34,6 +34,7 @@ public:
     bool IsOpen(int area) const { return !covers.contains(area); } ///< nothing covers it
     /// Covers reach a little over the quarters beside theirs.
     bool Hides(engine::Vector2 point) const;
+    bool Hides(engine::Vector2 point, int area) const; ///< the cover of this quarter
 
     static MyRect AreaRect(int area, engine::Vector2 tile);
 

@@ -160,6 +160,26 @@ TEST_F(FinditLevelTest, PlayersCanSeeWhatTheyAreToFind)
         << "a thing at the rim of the clouds can be seen";
 }
 
+TEST_F(FinditLevelTest, TheBarCountsWhatCloudsHideToTheirQuarter)
+{
+    Begin();
+    const auto isInReach = [](const AreaItem& item) {
+        return std::ranges::count(Level().ItemsInReach(), item.Transform) > 0;
+    };
+    const std::vector<AreaItem> open = Level().Areas().In({ 1 });
+    const auto hidden = std::ranges::find_if_not(open, isInReach);
+    ASSERT_NE(hidden, open.end());
+    const std::string kind = hidden->prefabName;
+    EXPECT_TRUE(Level().GetItemInUnlockAreaExist(kind));
+    for (const AreaItem& item : open) {
+        if (item.prefabName == kind && isInReach(item)) {
+            Level().FindItem(item.Transform);
+        }
+    }
+    EXPECT_FALSE(Level().GetItemInUnlockAreaExist(kind));
+    EXPECT_EQ(std::ranges::count(Level().GetItemExistAreas(kind), 1), 0);
+}
+
 /// Some things at its edges have their middle there, and so has the screen over the clouds below.
 TEST(FindAreasTest, APlaceBesideThePictureBelongsToTheQuarterNextToIt)
 {

@@ -16,7 +16,8 @@ int FindAreas::GetAreaNum(engine::Vector2 point) const
 
 void FindAreas::Add(const Ref<Object>& item, const std::string& kind)
 {
-    items[GetAreaNum(item->GetTransform().Position().XY())].push_back({ item, kind });
+    const engine::Vector2 home = item->GetTransform().Position().XY();
+    items[GetAreaNum(home)].push_back({ item, kind, home });
 }
 
 void FindAreas::Remove(const Ref<Object>& item)
@@ -52,18 +53,6 @@ std::vector<Ref<Object>> FindAreas::Objects() const
         }
     }
     return objects;
-}
-
-std::vector<int> FindAreas::AreasOf(const std::string& kind) const
-{
-    std::vector<int> areas;
-    for (const auto& [area, hidden] : items) {
-        if (std::any_of(hidden.begin(), hidden.end(), [&](const AreaItem& item) { return item.prefabName == kind; })) {
-            areas.push_back(area);
-        }
-    }
-    std::sort(areas.begin(), areas.end());
-    return areas;
 }
 
 std::vector<AreaItem> FindAreas::In(const std::vector<int>& areas) const

@@ -13,6 +13,7 @@ namespace vistoro {
 struct AreaItem {
     engine::Ref<engine::Object> Transform;
     std::string prefabName; ///< its kind
+    engine::Vector2 home; ///< where it lay at first: some ride away
 };
 
 /// What is still hidden in each quarter of a picture. Quarters are numbered as in
@@ -32,7 +33,6 @@ public:
     const Items& All() const { return items; }
     int Count() const;
     std::vector<engine::Ref<engine::Object>> Objects() const;
-    std::vector<int> AreasOf(const std::string& kind) const; ///< that still hold one, ascending
     /// The things in these quarters, in order.
     std::vector<AreaItem> In(const std::vector<int>& areas) const;
 

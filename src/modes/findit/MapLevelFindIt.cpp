@@ -29,6 +29,7 @@
 #include "services/FirebaseUtil.h"
 
 #include <algorithm>
+#include <set>
 
 namespace vistoro {
 
@@ -233,10 +234,26 @@ std::vector<int> MapLevelFindIt::GetUnLockAreaNum() const
     return open;
 }
 
+std::vector<int> MapLevelFindIt::GetItemExistAreas(const std::string& kind) const
+{
+    const std::vector<int> closed = GetLockAreaNum(); // the next to open first
+    std::set<int> found;
+    for (const auto& [area, hidden] : areas.All()) {
+        for (const AreaItem& item : hidden) {
+            if (item.prefabName == kind) {
+                const auto cover = std::find_if(closed.rbegin(), closed.rend(),
+                    [&](int above) { return UnlockAreaManager::Instance()->Hides(item.home, above); });
+                found.insert(cover != closed.rend() ? *cover : area);
+            }
+        }
+    }
+    return { found.begin(), found.end() };
+}
+
 bool MapLevelFindIt::GetItemInUnlockAreaExist(const std::string& kind) const
 {
-    const std::vector<AreaItem> open = areas.In(GetUnLockAreaNum());
-    return std::any_of(open.begin(), open.end(), [&](const AreaItem& item) { return item.prefabName == kind; });
+    const std::vector<int> open = GetUnLockAreaNum(), all = GetItemExistAreas(kind);
+    return std::ranges::find_first_of(open, all) != open.end();
 }
 
 /// Whoever is led to a thing must see it there. What the clouds next door reach over comes

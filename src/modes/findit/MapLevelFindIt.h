@@ -37,7 +37,8 @@ public:
     const FindAreas& Areas() const { return areas; }
     std::vector<int> GetLockAreaNum() const; ///< closed quarters
     std::vector<int> GetUnLockAreaNum() const;
-    std::vector<int> GetItemExistAreas(const std::string& kind) const { return areas.AreasOf(kind); }
+    /// Ascending. What the cover of a closed quarter hides counts to that one.
+    std::vector<int> GetItemExistAreas(const std::string& kind) const;
     bool GetItemInUnlockAreaExist(const std::string& kind) const;
     engine::Ref<engine::Object> HintTarget() const override;
     std::vector<std::string> KindsInReach() const override;
