@@ -359,6 +359,24 @@ TEST_F(PlaceTest, ALateThingMovesNothingElse)
     }
 }
 
+TEST_F(PlaceTest, AQuarterOpensBeforeNearlyAllIsFound)
+{
+    Write("isle/place.json", R"({ "unlockArea": [1, 2, 3, 4], "camera": [1, 2, 9], "thumbnail": [0, 0, 900] })");
+    const auto mistakes = [this](int x) {
+        std::string finds = "item shell " + std::to_string(x) + " 3000\n";
+        for (int i = 1; i < 32; ++i) {
+            finds += "item shell " + std::to_string(i * 35) + " 4000\n";
+        }
+        Write("isle/things.txt", finds);
+        return LevelFiles(folder / "isle").Mistakes();
+    };
+    const auto isFirst = [](const std::string& mistake) {
+        return mistake.find("quarter 2 opens") != std::string::npos;
+    };
+    EXPECT_TRUE(std::ranges::none_of(mistakes(1150), isFirst));
+    EXPECT_TRUE(std::ranges::any_of(mistakes(1220), isFirst)) << "under the clouds of the second one";
+}
+
 TEST_F(PlaceTest, SettingsThatALevelNeedsAreMissedByName)
 {
     const std::string complete = R"("unlockArea": [1, 2, 3, 4], "thumbnail": [0, 0, 900])";

@@ -6,6 +6,7 @@
 #include "contentpack/PlaceCheck.h"
 #include "engine/render/PackedPixels.h"
 #include "engine/types/Failure.h"
+#include "engine/types/Format.h"
 
 #include <algorithm>
 #include <cmath>
@@ -137,10 +138,13 @@ Json Group(const std::string& name, Json::List children = {})
     return Members { { "name", name }, { "children", std::move(children) } };
 }
 
-int AreaOf(Vector2 world)
+/// Whether it lies in this quarter, or where clouds over it reach: a little over the others. Waves reach less.
+bool IsCoveredWith(std::int64_t area, Vector2 world)
 {
-    return 1 + (world.x < Place::Width / 2 / Place::UnitsPerWorldUnit ? 0 : 1)
-        + (world.y < Place::Height / 2 / Place::UnitsPerWorldUnit ? 0 : 2);
+    constexpr double Rim = 1.1;
+    const double fromMiddle = world.x - Place::Width / 2 / Place::UnitsPerWorldUnit,
+                 aboveMiddle = world.y - Place::Height / 2 / Place::UnitsPerWorldUnit;
+    return (area % 2 == 0 ? fromMiddle : -fromMiddle) > -Rim && (area > 2 ? aboveMiddle : -aboveMiddle) > -Rim;
 }
 
 PlaceSources CheckedSources(const fs::path& folder)
@@ -371,16 +375,26 @@ std::vector<std::string> LevelFiles::Mistakes() const
     if (place.Pairs().empty()) {
         mistakes.push_back(hiddenFile + ": the Match level needs `pairs`");
     }
-    // The next area opens at these numbers of finds; those must be possible before. Movable ones may all be elsewhere.
-    int reachable = 0, opened = 0;
-    for (const int needed : { 20, 50, 100 }) {
-        const int area =
-            static_cast<int>(settings["unlockArea"].Items().at(static_cast<std::size_t>(opened++)).ToInteger());
-        reachable += static_cast<int>(std::count_if(
-            items.begin(), items.end(), [&](const Placed& item) { return AreaOf(item.position) == area; }));
-        if (reachable < needed) {
-            mistakes.push_back(place.Name() + ": area " + std::to_string(opened + 1) + " opens at "
-                + std::to_string(needed) + " finds, but the open ones hold " + std::to_string(reachable) + " items");
+    // The next area opens at these numbers of finds. Nobody should have to find nearly all for that; movable ones
+    // count as if they were there.
+    constexpr int ToSpare = 12;
+    int movable = 0;
+    for (const auto& [kind, count] : place.Movable()) {
+        movable += count;
+    }
+    const Json::List& areas = settings["unlockArea"].Items();
+    auto closed = areas.begin();
+    for (const int finds : { 20, 50, 100 }) {
+        ++closed;
+        const auto inSight = movable + std::ranges::count_if(items, [&](const Placed& item) {
+            return std::none_of(
+                closed, areas.end(), [&](const Json& area) { return IsCoveredWith(area.ToInteger(), item.position); });
+        });
+        if (const auto missing = finds + ToSpare - inSight; missing > 0) {
+            mistakes.push_back(
+                engine::Format("{}: quarter {} opens at {} finds, but only {} things are in sight until then: "
+                               "hide {} more in the quarters before (`late` if players have the map)",
+                    hiddenFile, closed->ToInteger(), finds, inSight, missing));
         }
     }
     return mistakes;
