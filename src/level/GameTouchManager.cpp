@@ -159,8 +159,8 @@ void GameTouchManager::FollowFingers()
             finger = *known;
         } else {
             finger.isOnWidget = touch.isOverInterface;
-            // The wheel never taps, nor does a finger that ends the lesson about zooming.
-            finger.isMove = touch.isFromWheel || IsScaleOPRaiseEvent();
+            // The wheel never taps, nor does a finger that came too early or ends the lesson about zooming.
+            finger.isMove = touch.isFromWheel || touch.isLate || IsScaleOPRaiseEvent();
         }
         finger.touch = touch;
         finger.time += engine::Clock::Step();
@@ -179,7 +179,9 @@ void GameTouchManager::OnTouchBegan() const
 
 void GameTouchManager::RaiseTouchScale() const
 {
-    if (IsScaleOPRaiseEvent() && IsTouchScaleOPRaiseEvent()) {
+    // A second tap on what has just closed is none on the picture.
+    const bool isMeant = std::ranges::any_of(fingers, [](const Finger& finger) { return !finger.touch.isLate; });
+    if (isMeant && IsScaleOPRaiseEvent() && IsTouchScaleOPRaiseEvent()) {
         EventMgr::Instance().Raise(EventTouchScale());
     }
 }

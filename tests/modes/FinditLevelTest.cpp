@@ -21,6 +21,7 @@
 #include "level/MagnifierSearch.h"
 #include "level/QueueTaskManager.h"
 #include "level/UnlockAreaManager.h"
+#include "modes/coin/CountDownView.h"
 #include "modes/findit/FinditLevelAndUI.h"
 #include "modes/findit/NewAreaUnlockView.h"
 #include "progression/ChestConfig.h"
@@ -529,6 +530,40 @@ TEST_F(FinditLevelTest, TwoThumbsTapInTurnAndAPinchFindsNothing)
     Level().ItemsInReach().front()->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(places[1]));
     tapAgain();
     EXPECT_EQ(Level().TreasureFindCount(), found + 3);
+}
+
+TEST_F(FinditLevelTest, AFingerThatComesBeforeAWindowHasGoneDragsThePictureButFindsNothing)
+{
+    Begin();
+    const Vector2 middle = engine::Screen::Size() / 2, way { 100, 100 };
+    Level().ItemsInReach().front()->GetTransform().SetPosition(engine::Camera::Main()->ScreenToWorld(middle));
+    const auto pans = [&](Vector2 place) {
+        const engine::Vector3 before = engine::Camera::Main()->GetTransform().Position();
+        Touches::ScriptMove(place);
+        Step();
+        Touches::ScriptUp();
+        Step(2);
+        return !(engine::Camera::Main()->GetTransform().Position() == before);
+    };
+    for (const Vector2 place : { middle, middle - way }) {
+        ViewMgr::Instance()->ShowView<CountDownView>({ .isSync = true });
+        Step(170); // its last number is still there
+        Touches::ScriptDown(middle);
+        Step(40);
+        EXPECT_EQ(pans(place), place != middle);
+        EXPECT_EQ(Level().TreasureFindCount(), 0);
+    }
+
+    const auto button =
+        engine::Object::Create("Button", engine::Ref<engine::Object>(&LevelScreen::Current()->GetObject()));
+    button->AddComponent<engine::Image>();
+    LevelScreen::Current()->SwallowFirstTaps();
+    Step();
+    Touches::ScriptDown(middle);
+    Step();
+    Touches::ScriptMove(middle + way);
+    Step(30); // by now the button reacts, but the finger has left it
+    EXPECT_FALSE(pans(middle - way)) << "it began on a button";
 }
 
 TEST_F(FinditLevelTest, TheSecondTapOnAButtonThatClosesAWindowFindsNothingBehindIt)

@@ -137,6 +137,10 @@ TEST_F(FirstLessonsTest, WhoAnswersAboutConsentStillLearnsToZoom)
     Step(60);
     tap();
     ViewMgr::Instance()->CloseView<ConsentView>();
+    Step(12);
+    Touches::ScriptDown(engine::Screen::Size() / 2); // once more on the answer, until it has gone
+    Step(12);
+    Touches::ScriptUp();
     Step(60);
     EXPECT_TRUE(IsTeaching());
     tap();

@@ -26,6 +26,7 @@ struct Finger {
     Source source;
     Vector2 latest; // where it is by now; the touch follows once a frame
     bool hasEnded = false;
+    bool isWaiting = false; // on a view that doesn't react
 };
 
 /// The latest one that was not itself a second tap.
@@ -167,6 +168,18 @@ void FindGraphic(Touch& touch, Vector2 place)
     touch.graphic = hit.reacts ? Ref<Object>(&hit.graphic->GetObject()) : Ref<Object>();
 }
 
+/// Who comes while a view still opens or closes means what is there a moment later. Meanwhile the finger lies where it
+/// went down: one that slides off a button drags no picture.
+void WaitForView(Touch& touch, Finger& finger)
+{
+    const bool isDeaf = touch.isOverInterface && !touch.graphic;
+    if (finger.isWaiting && !isDeaf) {
+        touch.isNew = touch.isLate = true;
+        touch.pressPosition = touch.position;
+    }
+    finger.isWaiting = isDeaf && (touch.isNew || finger.isWaiting);
+}
+
 bool IsSamePlace(Vector2 one, Vector2 other)
 {
     constexpr float FingerSlip = 0.5f; // centimetres
@@ -248,13 +261,18 @@ void TouchFeed::Settle()
     TakeEvents(state);
     for (std::size_t i = 0; i < state.touches.size(); ++i) {
         Touch& touch = state.touches[i];
-        Follow(touch, state.fingers[i]);
-        FindGraphic(touch, touch.isFromWheel ? state.wheelFingers.Center() : touch.position);
+        Finger& finger = state.fingers[i];
+        Follow(touch, finger);
+        FindGraphic(touch,
+            touch.isFromWheel      ? state.wheelFingers.Center()
+                : finger.isWaiting ? touch.pressPosition
+                                   : touch.position);
         if (touch.isNew && !touch.isFromWheel) {
             CompareWithFirst(touch, state.firstTap);
         } else if (touch.HasLeft()) {
             state.firstTap.secondsLeft = 0;
         }
+        WaitForView(touch, finger);
         if (touch.finger == state.primary) {
             state.pointerPosition = touch.position;
         }

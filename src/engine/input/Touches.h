@@ -32,6 +32,9 @@ struct Touch {
     bool isOutdated = false;
     /// Made by the mouse wheel, which zooms like two fingers but never clicks.
     bool isFromWheel = false;
+    /// It came too early, on a view that didn't react, and is new once that reacts or has gone. It drags but never
+    /// taps.
+    bool isLate = false;
 };
 
 /// The fingers on the screen, in the order in which they went down. Settled at the

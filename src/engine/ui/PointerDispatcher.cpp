@@ -118,7 +118,7 @@ void Begin(DispatcherState& state, const Touch& touch)
     press.target = passing ? passing : touch.graphic;
     press.forMove = Nearest(press.target, Handles<PointerMoveHandler>);
     Ref<Object> forDown;
-    if (touch.isFromWheel || passing || !IsMeant(touch, forClick, state.tapped)) {
+    if (touch.isFromWheel || touch.isLate || passing || !IsMeant(touch, forClick, state.tapped)) {
         // It must press no button, so it only reaches what follows fingers.
         forDown = press.forUp = press.forMove;
     } else {

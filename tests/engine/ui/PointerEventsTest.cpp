@@ -253,6 +253,36 @@ TEST_F(PointerEventsTest, CanvasGroupsLetThroughSwallowOrPassOn)
     EXPECT_EQ(Tap(), swallowed);
 }
 
+TEST_F(PointerEventsTest, AFingerThatComesTooEarlyMayDragButTapsNothing)
+{
+    const Ref<Object> below = Object::Create("below", canvas), view = Object::Create("view", canvas);
+    for (const Ref<Object>& list : { below, view }) {
+        list->AddComponent<DragListener>();
+        Button("card", list);
+    }
+    const Ref<CanvasGroup> group = view->AddComponent<CanvasGroup>();
+    const auto comeEarly = [&](Vector2 way, bool opens) {
+        group->SetInteractable(false);
+        group->SetBlocksInput(true);
+        Touches::ScriptDown(Middle);
+        Step();
+        Touches::ScriptMove(Middle + way);
+        Step();
+        EXPECT_EQ(calls, Calls());
+        group->SetInteractable(opens);
+        group->SetBlocksInput(opens);
+        Step();
+        Touches::ScriptMove(Middle + way * 2);
+        Step();
+        Touches::ScriptUp();
+        Step(2);
+        return std::exchange(calls, {});
+    };
+    EXPECT_EQ(comeEarly({ 0, 20 }, true), (Calls { "view.begin", "view.drag", "view.end" }));
+    EXPECT_EQ(comeEarly({ 0, 20 }, false), (Calls { "below.begin", "below.drag", "below.end" }));
+    EXPECT_EQ(comeEarly({}, false), Calls());
+}
+
 TEST_F(PointerEventsTest, FollowTheDrawingOrder)
 {
     const Ref<Object> widget = Button("widget", canvas), popup = Button("popup", canvas);
