@@ -18,10 +18,12 @@
 #include "data/SimpleRedData.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/app/App.h"
+#include "engine/input/Touches.h"
 #include "engine/text/Label.h"
 #include "engine/text/Texts.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
@@ -50,6 +52,7 @@
 #include "widgets/CoinLabelView.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace vistoro {
 
@@ -304,7 +307,19 @@ void BackgroundView::SlideTo(std::size_t tab)
     engine::KillTweens(_centerScrollRect);
     engine::Animate(_centerScrollRect, &engine::ScrollView::HorizontalPosition,
         &engine::ScrollView::SetHorizontalPosition, PlaceOf(tab), SlideSeconds)
+        .OnUpdate({ this, &BackgroundView::TakeTouchesWhenNear })
         .OnComplete({ this, &BackgroundView::HideOtherPages });
+}
+
+/// Until a page is nearly there, cards that nobody means pass by under the finger. A swipe means no card and may begin
+/// earlier.
+void BackgroundView::TakeTouchesWhenNear()
+{
+    constexpr float NearForTaps = 0.08f, NearForSwipes = 0.25f; // of a page's width
+    const bool isSwipe = std::ranges::any_of(engine::Touches::All(), &engine::Touch::HasLeft);
+    const float way = std::abs(_centerScrollRect->HorizontalPosition() - PlaceOf(*showToggleView)) / _toggleValue;
+    _centerScrollRect->GetComponent<engine::CanvasGroup>()->SetInteractable(
+        way < (isSwipe ? NearForSwipes : NearForTaps));
 }
 
 /// On the strip, from its left end to its right one.
@@ -320,6 +335,7 @@ void BackgroundView::OnChangeLanguage(const EventChangeLanguage&)
     if (showToggleView) {
         engine::KillTweens(_centerScrollRect);
         _centerScrollRect->SetHorizontalPosition(PlaceOf(*showToggleView));
+        TakeTouchesWhenNear();
         HideOtherPages();
     }
 }

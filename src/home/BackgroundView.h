@@ -85,6 +85,7 @@ private:
     ToggleView* Current();
     void SlideTo(std::size_t tab);
     float PlaceOf(std::size_t tab) const;
+    void TakeTouchesWhenNear();
     void HideOtherPages();
     void MarkTab();
     void RefreshHeader(); ///< what belongs to some tabs only

@@ -16,6 +16,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "home/BackgroundView.h"
 #include "home/finished/PassLevelFlyEffectView.h"
@@ -69,12 +70,12 @@ protected:
         }
         return offers;
     }
-    static void Touch(const Ref<Object>& object)
+    static engine::Vector2 PixelOf(const Ref<Object>& object)
     {
         const auto rect = engine::RectTransform::Of(object);
-        engine::Touches::ScriptDown(
-            engine::Camera::Interface()->WorldToScreen(rect->ToWorld(rect->GetRect().Center())));
+        return engine::Camera::Interface()->WorldToScreen(rect->ToWorld(rect->GetRect().Center()));
     }
+    static void Touch(const Ref<Object>& object) { engine::Touches::ScriptDown(PixelOf(object)); }
     void Tap(const Ref<Object>& object)
     {
         Touch(object);
@@ -185,6 +186,39 @@ TEST_F(MapCardsTest, AMapThatIsAnnouncedCountsDownAndThenOpens)
     engine::Calendar::Set({ 2027, 1, 1, 10, 0, 1 });
     Step(2, 1.1);
     EXPECT_EQ(Offer("hawaii_festival"), "Lock");
+}
+
+TEST_F(MapCardsTest, AfterAChangeOfTabQuickFingersMeanThePageThatArrives)
+{
+    Begin();
+    const engine::Vector2 place = PixelOf(Card("hawaii")->GetObject().Find("Content/Paper"));
+    const auto maps =
+        home->GetObject().Find("Safe/Pages/Strip/HomePage/FindIt/FreeMaps")->GetComponent<engine::ScrollView>();
+    const auto comeBack = [&] {
+        home->ShowFragmentView(EToggleViewType::Challenges);
+        Step(40);
+        home->ShowFragmentView(EToggleViewType::Home);
+        Step(10);
+    };
+    comeBack();
+    engine::Touches::ScriptDown(place);
+    for (int i = 1; i <= 10; ++i) {
+        Step();
+        engine::Touches::ScriptMove(place + engine::Vector2(0, 20) * static_cast<float>(i));
+    }
+    engine::Touches::ScriptUp();
+    Step(40);
+    EXPECT_LT(maps->VerticalPosition(), 0.9f);
+
+    maps->SetVerticalPosition(1);
+    comeBack();
+    const auto tap = [&] {
+        engine::Touches::ScriptTap(place);
+        Step(14);
+        return PlayerDataMgr::Instance().GetLastSelectedFreeMapId();
+    };
+    EXPECT_EQ(tap(), "") << "New York's card passed by";
+    EXPECT_EQ(tap(), "hawaii");
 }
 
 TEST_F(MapCardsTest, AModeLooksPressedWhereItsProgressIsTouched)

@@ -181,9 +181,10 @@ void ScrollView::HoldHere(Vector2 place)
     }
 }
 
+/// Not what only code moves, from page to page: fingers mean what is on the page that arrives.
 bool ScrollView::CarriesPast(const Object& object) const
 {
-    return content && object.IsBelow(content->GetObject()) && pace > FastestAim;
+    return WantsDrag() && object.IsBelow(content->GetObject()) && pace > FastestAim;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event)
