@@ -1,5 +1,6 @@
 #include "engine/ui/ScrollView.h"
 
+#include "engine/anim/Tween.h"
 #include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
@@ -201,6 +202,7 @@ void ScrollView::OnDrag(const PointerEvent& event)
     if (draggingFinger != event.pointer || !content) {
         return;
     }
+    KillTweens(this); // code may be scrolling: the finger has the last word
     finger = RectTransform::Of(content->GetObject().Parent())->ScreenToLocal(event.position);
     Vector2 corner = Corner();
     for (float Vector2::*axis : { &Vector2::x, &Vector2::y }) {

@@ -41,7 +41,6 @@ void ScrollerTopBottomButton::Init(const engine::Ref<engine::RecyclingList>& map
     _eMainType = eMainType;
     const auto drags = list->GetComponent<ScrollRectEvent>();
     drags->OnBeginDragAction = { this, &ScrollerTopBottomButton::OnBeginDrag };
-    drags->OnDragAction = { this, &ScrollerTopBottomButton::OnDrag };
     drags->OnEndDragAction = { this, &ScrollerTopBottomButton::OnEndDrag };
     m_btnTopBtn->onClick.Add({ this, &ScrollerTopBottomButton::OnTopBtn });
     m_btnBottomBtn->onClick.Add({ this, &ScrollerTopBottomButton::OnBottomBtn });
@@ -59,11 +58,6 @@ void ScrollerTopBottomButton::OnBeginDrag(const engine::PointerEvent&)
         Show(m_btnTopBtn);
         Show(m_btnBottomBtn);
     }
-}
-
-void ScrollerTopBottomButton::OnDrag(const engine::PointerEvent&)
-{
-    engine::KillTweens(list->GetScrollView()); // the finger has the last word
 }
 
 void ScrollerTopBottomButton::OnEndDrag(const engine::PointerEvent&)

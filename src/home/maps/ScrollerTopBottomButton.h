@@ -18,10 +18,10 @@ class ScrollRectEvent : public engine::Component, public engine::DragHandler {
 public:
     static void Describe(engine::Type<ScrollRectEvent>& type);
 
-    engine::Callback<void(const engine::PointerEvent&)> OnBeginDragAction, OnDragAction, OnEndDragAction;
+    engine::Callback<void(const engine::PointerEvent&)> OnBeginDragAction, OnEndDragAction;
 
     void OnBeginDrag(const engine::PointerEvent& event) override { OnBeginDragAction(event); }
-    void OnDrag(const engine::PointerEvent& event) override { OnDragAction(event); }
+    void OnDrag(const engine::PointerEvent&) override { }
     void OnEndDrag(const engine::PointerEvent& event) override { OnEndDragAction(event); }
 };
 
@@ -43,7 +43,6 @@ private:
     enum class Way { Up, Down };
 
     void OnBeginDrag(const engine::PointerEvent&);
-    void OnDrag(const engine::PointerEvent&);
     void OnEndDrag(const engine::PointerEvent&);
     void OnTopBtn() { Jump(Way::Up); }
     void OnBottomBtn() { Jump(Way::Down); }

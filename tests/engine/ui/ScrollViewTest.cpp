@@ -143,6 +143,18 @@ TEST_F(ScrollViewTest, AFingerThatStopsItPressesNothingThatPassesBy)
     EXPECT_EQ(passing, 1);
 }
 
+TEST_F(ScrollViewTest, AFingerEndsWhatCodeScrolls)
+{
+    const Ref<ScrollView> scroll = MakeScroll(3000);
+    Step();
+    ScrollToY(scroll, 0, 0.5f);
+    Step(5);
+    Drag(&scroll->GetObject(), { 0, 40 }, 2);
+    const float held = Top(scroll);
+    Step(30);
+    EXPECT_EQ(Top(scroll), held);
+}
+
 TEST_F(ScrollViewTest, AnEndHoldsWhatGlidesEvenInALongFrame)
 {
     const Ref<ScrollView> scroll = MakeScroll(1200);
