@@ -68,7 +68,9 @@ void HalfPageAnimation::Rise()
 
 void HalfPageAnimation::CloseAnimation()
 {
-    isOpen = false;
+    if (!std::exchange(isOpen, false)) {
+        return; // who presses Back again and again would keep it from leaving
+    }
     Slide(ClosedPlace(), 0).OnComplete({ this, [this] {
                                             isSliding = false;
                                             viewBase->CloseSelf();
@@ -79,6 +81,7 @@ engine::Tween HalfPageAnimation::Slide(Vector2 place, float dark)
 {
     engine::KillTweens(moveAnimationRect); // it may still be sliding out
     isSliding = true;
+    viewBase->SetViewClickable(isOpen && viewBase->IsActived()); // the banner, or a finger, may move a closed one
     bgImage->Dim(dark, SlideTime);
     return engine::MoveAnchored(moveAnimationRect, place, SlideTime);
 }

@@ -29,7 +29,8 @@ public:
     /// Once. The sheet stands where it will be when it is open.
     void Init(const engine::Ref<ViewBase>& view);
     void ShowAnimation(); ///< from out of sight
-    void CloseAnimation(); ///< and closes the view
+    void Rise(); ///< from where it is, also when it was about to leave
+    void CloseAnimation(); ///< and closes the view. What lies behind it can be touched at once
 
     void OnBeginDrag(const engine::PointerEvent& event) override { OnDrag(event); }
     void OnDrag(const engine::PointerEvent& event) override;
@@ -41,7 +42,6 @@ private:
         int pointer = 0;
         float distance = 0;
     };
-    void Rise(); // from where it is
     engine::Tween Slide(engine::Vector2 place, float dark);
     void MoveTo(float height);
     void OnBannerChanged(const struct UpdateBannerHeightEvent& event);

@@ -10,8 +10,10 @@
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
+#include "home/BackgroundView.h"
 #include "home/choose/ChooseLevelConfig.h"
 #include "home/choose/ChooseLevelView.h"
+#include "home/maps/LevelItem.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "support/GameApp.h"
 #include "support/ToldEvents.h"
@@ -164,6 +166,23 @@ TEST_F(ChooseLevelTest, TheFirstLookIsPaidForOnce)
     EXPECT_TRUE(State().isOpenMysteryMap);
     Press(view, "Play"); // asks whether it shall be this one
     EXPECT_EQ(Coins(), 50) << "the button still said 100";
+}
+
+TEST_F(ChooseLevelTest, ATapOnTheCardBringsItBackWhileItLeaves)
+{
+    WriteData("NativeData/ChooseLevelGuideModel.json", R"({ "isChooseLevelGuideComplete": true })");
+    Begin(0);
+    Step(60);
+    const auto card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("hawaii_evening");
+    Press(card, "Play");
+    ASSERT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<ChooseLevelView>(); }));
+    Step(60);
+    const auto view = ViewMgr::Instance()->GetView<ChooseLevelView>();
+    view->Back();
+    Step(5);
+    Press(card, "Play");
+    Step(60);
+    EXPECT_TRUE(view && view->IsActived());
 }
 
 /// The sheet that the card opens has the button for another map, which costs coins, under the same finger.

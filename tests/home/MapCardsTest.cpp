@@ -255,9 +255,43 @@ TEST_F(MapCardsTest, AMapsPageLeadsIntoItsLevelAndBack)
 
     EventMgr::Instance().Raise(UpdateBannerHeightEvent());
     Step(40);
-    EXPECT_EQ(engine::CanvasGroup::StateOf(*page->GetObject().Find("Veil")).alpha, 0) << "only an open page is dark";
+    const auto veil = engine::CanvasGroup::StateOf(*page->GetObject().Find("Veil"));
+    EXPECT_EQ(veil.alpha, 0) << "only an open page is dark";
+    EXPECT_FALSE(veil.blocksInput) << "or takes touches";
     ViewMgr::Instance()->ShowView<MainHalfPageView>();
     EXPECT_LT(sheet->AnchoredPosition().y, openPlace); // it comes up anew
+}
+
+TEST_F(MapCardsTest, AMapsPageOnItsWayOutIsInNobodysWay)
+{
+    Begin();
+    Tap("hawaii", "Content/Paper");
+    Step(40);
+    const auto page = ViewMgr::Instance()->GetView<MainHalfPageView>();
+    page->Back();
+    Step(5);
+    Tap("newyork", "Content/Paper");
+    Step(40);
+    EXPECT_TRUE(page->IsActived());
+    EXPECT_EQ(page->GetObject().Find("Sheet/Content/Ribbon/Title")->GetComponent<engine::Label>()->Text(), "New York");
+    page->Back();
+    Step(15);
+    page->Back(); // already on its way
+    Step(10);
+    EXPECT_TRUE(ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>()));
+
+    Tap("newyork", "Content/Paper");
+    Step(40);
+    const engine::Vector2 place = PixelOf(page->GetObject().Find("Sheet/Content/Ribbon/Title"));
+    engine::Touches::ScriptDown(place);
+    Step();
+    engine::Touches::ScriptMove(place - engine::Vector2 { 0, 30 });
+    Step();
+    page->CloseSelf(); // its level has opened
+    Step();
+    engine::Touches::ScriptUp();
+    Step(40);
+    EXPECT_FALSE(page->ViewCanvasGroup()->BlocksInput()) << "the finger that held it has raised it anew";
 }
 
 TEST_F(MapCardsTest, ACoinLevelThatWasPlayedAsksForItsMapAgain)

@@ -46,6 +46,7 @@
 #include "services/Analytics.h"
 #include "services/TalvoSDKService.h"
 #include "widgets/DiffusionEffect.h"
+#include "widgets/HalfPageAnimation.h"
 
 #include <algorithm>
 
@@ -363,6 +364,7 @@ void LevelItem::ShowPage(bool waitsForTurn) const
     const engine::TypeInfo& type = isChoice ? engine::TypeOf<ChooseLevelView>() : engine::TypeOf<MainHalfPageView>();
     const ViewDatas data = isChoice ? ViewDatas::Of(mapId) : ViewDatas();
     const auto opened = [isChoice, level = mainLevel](const engine::Ref<ViewBase>& view) {
+        view->GetComponent<HalfPageAnimation>()->Rise(); // a quick finger taps the card while the sheet still leaves
         if (!isChoice) {
             dynamic_cast<MainHalfPageView&>(*view).SetData(level);
         }
