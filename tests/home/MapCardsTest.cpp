@@ -294,6 +294,21 @@ TEST_F(MapCardsTest, AMapsPageOnItsWayOutIsInNobodysWay)
     EXPECT_FALSE(page->ViewCanvasGroup()->BlocksInput()) << "the finger that held it has raised it anew";
 }
 
+TEST_F(MapCardsTest, TheMapThatAPassHasOpenedCanBePlayedAsSoonAsItsLockIsGone)
+{
+    WriteData("PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1 } } })");
+    Begin();
+    PassLevelFlyEffectView::Queue(PassLevelFlyEffectViewData::Of("hawaii", EMainType::Free, ELevelType::Find_It));
+    for (const char* offer : { "Lock", "MainType" }) {
+        ASSERT_TRUE(app->StepUntil([&] { return Offer("newyork") == offer; }));
+    }
+    Step();
+    Tap("newyork", "Content/MainType/Play");
+    EXPECT_TRUE(app->StepUntil([] { return ViewMgr::Instance()->IsViewShow<DownLoadingAssetsTipView>(); }));
+    Step(60);
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<MainHalfPageView>()) << "the map's page isn't needed any more";
+}
+
 TEST_F(MapCardsTest, ACoinLevelThatWasPlayedAsksForItsMapAgain)
 {
     Begin();

@@ -154,7 +154,7 @@ engine::Task<> PassLevelFlyEffectView::Play()
             co_await engine::Seconds(seconds);
         }
         if (cards.next && data.eMain == EMainType::Free && data.IsNextUnlock()) {
-            cards.next->PlayUnLockAnimation({});
+            cards.next->PlayUnLockAnimation({ this, [this] { SetViewClickable(false); } }); // a quick player goes on
             co_await engine::Seconds(UnlockTime);
         }
     }

@@ -34,7 +34,7 @@ struct PassLevelFlyEffectViewData {
 };
 
 /// Back home a badge flies to the card of the map that was passed, which only then counts it, and
-/// shows what the pass has opened. Meanwhile nothing else can be touched.
+/// shows what the pass has opened. Until then nothing else can be touched.
 class PassLevelFlyEffectView : public ViewBase {
 public:
     static void Describe(engine::Type<PassLevelFlyEffectView>& type);

@@ -65,7 +65,8 @@ public:
 
     void PlayAnimation1(engine::Action complete); ///< the badge of the Match level joins that of the Find-it level
     void PlayAnimation2(engine::Action complete); ///< that of the coin level joins both
-    void PlayUnLockAnimation(engine::Action complete); ///< the lock springs open, and the map is the chosen one
+    /// The lock springs open, and the map is the chosen one. `complete`: it can be played.
+    void PlayUnLockAnimation(engine::Action complete);
     void RestUnlockUI(); ///< locked, as before that
 
     void OnCreate() override;

@@ -56,6 +56,9 @@ engine::Task<> LevelItem::UnLock(engine::Action complete)
 {
     Select();
     EventMgr::Instance().Raise(FreeRevealMapEvent()); // scrolls the list to this card, if it is out of sight
+    if (mainLevel && GameConfig::GetConfig<ToNextMapConfig>()->is_show_animation_half_page != 0) {
+        ShowPage(true); // after the effect that this is a part of
+    }
     RestUnlockUI();
     lockAnimator1->Play("Open");
     EngineExtensions::StartDelayed(
@@ -65,10 +68,6 @@ engine::Task<> LevelItem::UnLock(engine::Action complete)
     mainType->SetActive(true);
     itemFrameImage->SetEnabled(true);
     animator->Play("UnLocked");
-    co_await engine::Seconds(0.7);
-    if (mainLevel && GameConfig::GetConfig<ToNextMapConfig>()->is_show_animation_half_page != 0) {
-        ShowPage(true);
-    }
     complete();
 }
 
