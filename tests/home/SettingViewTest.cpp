@@ -12,6 +12,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Toggle.h"
 #include "home/settings/LikeVistoroPopupView.h"
+#include "level/QueueTaskManager.h"
 #include "rating/MailTemplate.h"
 #include "sdk/TalvoSettings.h"
 #include "support/GameViews.h"
@@ -117,11 +118,14 @@ TEST_F(SettingViewTest, TheFirstRealVisitToTheSocialPageBringsCoinsOnce)
     Press(popup, "Like");
     Leave(1.5);
     const auto award = WaitFor<LikeVistoroAwardView>();
+    const auto popupsWait = [] { return QueueTaskManager::Instance().IsLocked(QueueTaskScenesType::MainEffect); };
+    EXPECT_TRUE(popupsWait()) << "the next map's page would find itself behind the gift";
     EXPECT_EQ(PlayerDataMgr::Instance().Coin(), coins + 10);
     EXPECT_FALSE(LikeVistoroPopupView::IsReady());
     Step(40);
     Press(award, "Claim");
     Step(40);
+    EXPECT_FALSE(popupsWait());
     const auto settings = Show<SettingView>();
     const auto texts = settings->GetObject().FindComponents<engine::Label>();
     EXPECT_TRUE(std::ranges::any_of(texts, [](const auto& text) { return text->Text() == "See what’s new"; }));

@@ -18,6 +18,7 @@
 #include "engine/ui/Button.h"
 #include "home/settings/FacebookCommunity.h"
 #include "home/settings/SettingView.h"
+#include "level/QueueTaskManager.h"
 #include "sdk/TalvoSettings.h"
 
 namespace vistoro {
@@ -138,8 +139,11 @@ void LikeVistoroPopupView::Grant()
     GameGlobalData::LocalData().SaveData();
     if (CoinGift() > 0) {
         PlayerDataMgr::Instance().AddCoin("like_fb", CoinGift());
+        // The next popup would find itself behind the gift.
+        const auto popupsWait = std::make_shared<QueueLock>(QueueTaskScenesType::MainEffect);
         ViewMgr::Instance()->ShowView<LikeVistoroAwardView>(
-            { .opened = { this, [this](const engine::Ref<LikeVistoroAwardView>&) { CloseSelf(); } } });
+            { .opened = { this, [this](const engine::Ref<LikeVistoroAwardView>&) { CloseSelf(); } },
+                .closed = [popupsWait] {} });
     } else {
         CloseSelf();
     }
