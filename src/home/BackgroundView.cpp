@@ -156,6 +156,7 @@ void BackgroundView::OnShow(const ViewDatas&)
 void BackgroundView::ShowNewDay()
 {
     if (shownDay != EventsDay::Today() && ViewMgr::Instance()->IsInFront(engine::TypeOf<BackgroundView>())) {
+        SetComesFromPass(false); // that was yesterday
         OnShow({});
     }
 }

@@ -102,9 +102,11 @@ TEST_F(BackgroundViewTest, AGameLeftOpenOvernightShowsTheNewDay)
     const engine::Ref<engine::Object> dot = home->GetObject().Find("Foot/Tabs/EventsTab/EventsNew");
     Step(90);
     EXPECT_FALSE(dot->IsActive());
+    BackgroundView::SetComesFromPass(true);
     engine::Calendar::Set(engine::Calendar::Now().AddDays(1));
     Step(90);
     EXPECT_TRUE(dot->IsActive());
+    EXPECT_FALSE(BackgroundView::ComesFromPass()) << "who stopped after a passed map is invited, too";
 }
 
 TEST_F(BackgroundViewTest, TheBackKeyAsksBeforeTheGameEnds)
