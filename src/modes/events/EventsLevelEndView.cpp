@@ -111,6 +111,7 @@ engine::Task<> EventsLevelEndView::Present()
     }
     ShowBoxes(std::max(run.chests, run.stars));
     homeButton->SetActive(true);
+    engine::FadeTo(homeButton->GetComponent<engine::CanvasGroup>(), 1, PanelFades);
 }
 
 void EventsLevelEndView::LightStar(engine::Image& star) const
