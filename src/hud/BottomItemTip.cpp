@@ -5,6 +5,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/app/Clock.h"
 #include "engine/types/Type.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "widgets/LevelScreen.h"
@@ -93,6 +94,9 @@ BottomItemTip::Entry BottomItemTip::Hide()
 
 void BottomItemTip::ResetTip(const ResetLevelBottomItemTip&)
 {
+    if (GetComponent<engine::Canvas>()) {
+        return; // a lesson has lifted it above the dark, and still talks about it
+    }
     appearing.Stop();
     hiddenFor = Hide();
     hiddenAt = engine::Clock::Time();

@@ -1,5 +1,6 @@
 #include "props/AreaTipsGuideUIView.h"
 
+#include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ViewAttribute.h"
 #include "engine/types/Type.h"
@@ -51,6 +52,7 @@ void AreaTipsGuideUIView::StepTwo()
 void AreaTipsGuideUIView::StepTree()
 {
     engine::Destroy(targets.bubble->GetComponent<engine::Canvas>());
+    EventMgr::Instance().Raise(ResetLevelBottomItemTip());
     if (!targets.miniMap || !targets.miniMap->IsActive()) {
         CloseSelf();
         return;

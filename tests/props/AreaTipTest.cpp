@@ -1,5 +1,9 @@
+#include "core/CoreEvents.h"
+#include "core/EventMgr.h"
 #include "core/ViewMgr.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "hud/CollectTip.h"
 #include "level/LevelViewBase.h"
 #include "modes/findit/AreaMiniMapItem.h"
 #include "props/AreaTipConfig.h"
@@ -55,7 +59,14 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Prop"));
     const auto dark = ViewMgr::GetTopView()->GetObject().Find("Spotlight/Dark")->GetComponent<engine::Image>();
     EXPECT_TRUE(dark->IsEnabled()) << "it stays dark around the bubble";
+    const auto bubble =
+        LevelScreen::Current()->GetObject().FindComponent<CollectTip>()->GetComponent<engine::CanvasGroup>();
+    Step(2);
+    EventMgr::Instance().Raise(ResetLevelBottomItemTip()); // a second tap touches down
+    Step(2);
+    EXPECT_EQ(bubble->Alpha(), 1) << "the lesson still speaks of it";
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Lit"));
+    EXPECT_EQ(bubble->Alpha(), 0);
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Map"));
     Step(30);
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
