@@ -71,7 +71,9 @@ void NewRadarProp::OnUpdate()
     const bool isTop = ViewMgr::GetTopView() == LevelScreen::Current() && radar->HasTargets();
     handTip->SetActive(isCalling && isTop);
     if (!isTop) {
-        HidTip(); // no bubble while the player can't tap the button
+        if (tip->IsActive()) { // no bubble while the player can't tap the button, but then it comes again
+            ShowTip(Face::Off);
+        }
         return;
     }
     if (const Face face = FaceOf(*radar); face != toldFace) {

@@ -228,9 +228,13 @@ TEST_F(NewRadarTest, ABatteryStartsItAndTheNextOneLiftsIt)
     EXPECT_EQ(Radar().NewRadarLevel(), 0);
     EXPECT_EQ(PlayerDataMgr::Instance().BatteryCount(), 2) << "three were a gift";
 
+    const Ref<Object> bubble = Button()->GetObject().Find("Tip");
+    EXPECT_TRUE(bubble->IsActive()) << "it has found something";
     ViewMgr::Instance()->ShowView<NewRadarTip>();
     ASSERT_TRUE(Tap("NewRadarTip", "Use"));
+    EXPECT_FALSE(bubble->IsActive());
     Step(240);
+    EXPECT_TRUE(bubble->IsActive()) << "nobody has touched the picture";
     EXPECT_EQ(Radar().NewRadarLevel(), 1);
     EXPECT_EQ(PlayerDataMgr::Instance().BatteryCount(), 1);
 }
