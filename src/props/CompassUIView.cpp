@@ -57,7 +57,7 @@ void CompassUIView::Open(float duration, bool ringsTarget, engine::Action whenCl
     isShowGreenCircle = ringsTarget;
     closed = std::move(whenClosed);
     PlayStartEffect();
-    FindTargetItem();
+    searchTime = SecondsBetweenSearches; // it looks at once, but not while its own lesson still covers the picture
 }
 
 int CompassUIView::SecondsLeft() const

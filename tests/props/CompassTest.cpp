@@ -195,6 +195,7 @@ TEST_F(CompassTest, ItPointsAtTheNearestThingAsDrawnAndRestsUnderDialogs)
 TEST_F(CompassTest, FromAfarItPassesOverWhatStaysUnderTheButtons)
 {
     Play(0);
+    FindAny(); // brings the lesson
     const Ref<engine::Camera> camera = engine::Camera::Main();
     const auto look = [&](float size) {
         camera->SetSize(size);
@@ -205,25 +206,27 @@ TEST_F(CompassTest, FromAfarItPassesOverWhatStaysUnderTheButtons)
     for (const Ref<Object>& item : items) {
         item->GetTransform().SetPosition({ 10, 22, 0 });
     }
-    const engine::Vector2 button = engine::Camera::Interface()->WorldToScreen(Button()->GetTransform().Position());
-    items.front()->GetTransform().SetPosition(camera->ScreenToWorld(button).XY()); // the nearest one
-    Button()->UseForFree();
-    const auto isDown = [&] {
-        Step(120);
+    const auto putNearest = [&](float height) { // canvas units above the button, but below the compass
+        const engine::Vector3 place = Button()->GetTransform().ToWorld({ 0, height, 0 });
+        const engine::Vector2 pixel = engine::Camera::Interface()->WorldToScreen(place);
+        items.front()->GetTransform().SetPosition(camera->ScreenToWorld(pixel).XY());
+    };
+    const auto isDown = [&](int frames = 120) {
+        Step(frames);
         const engine::Transform& needle = Compass()->GetObject().Children().front()->GetTransform();
         return needle.ToWorld({ 0, 1, 0 }).y < needle.Position().y;
     };
+    putNearest(130);
+    ASSERT_TRUE(Tap("CompassGuideUIView", "Prop"));
+    EXPECT_TRUE(isDown(20)) << "at once: the lesson that covers it is no button";
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    EXPECT_TRUE(isDown()) << "nor is a dialog";
+    ViewMgr::Instance()->CloseView<LevelPauseView>();
+
+    putNearest(0);
     EXPECT_FALSE(isDown());
     look(5);
     EXPECT_TRUE(isDown());
-
-    look(16);
-    const engine::Vector3 below = Compass()->GetTransform().ToWorld({ 0, -120, 0 }); // above all buttons
-    const engine::Vector2 pixel = engine::Camera::Interface()->WorldToScreen(below);
-    items.front()->GetTransform().SetPosition(camera->ScreenToWorld(pixel).XY());
-    EXPECT_TRUE(isDown());
-    ViewMgr::Instance()->ShowView<LevelPauseView>();
-    EXPECT_TRUE(isDown()) << "a dialog is no button";
 }
 
 TEST_F(CompassTest, WhatItPointsAtShowsThroughTheNeedle)
