@@ -28,7 +28,7 @@ engine::Ref<engine::RectTransform> TitleInFront()
     }
     for (const engine::Ref<engine::Label>& label : front->GetObject().FindComponents<engine::Label>()) {
         const engine::Ref<engine::Object> parent = label->GetObject().Parent();
-        if (parent && parent->Name() == "Ribbon") {
+        if (parent && parent->Name() == "Ribbon" && parent->Parent()->Name() == "Window") {
             return engine::RectTransform::Of(parent);
         }
     }

@@ -1,5 +1,6 @@
 #include "content/NetworkTools.h"
 #include "core/ILUtil.h"
+#include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "core/ViewVeil.h"
 #include "data/PlayerDataMgr.h"
@@ -9,6 +10,7 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "home/RestoreProgressManager.h"
 #include "hud/LevelClock.h"
@@ -262,6 +264,13 @@ TEST_F(ChallengeLevelTest, TheListIsThereWhenTheLevelGoes)
     ASSERT_TRUE(list);
     const auto scenery = list->GetObject().FindComponent<ViewVeil>();
     EXPECT_EQ(engine::CanvasGroup::StateOf(scenery->GetObject()).alpha, 1) << "behind it is nothing but black";
+
+    TipUtil::ShowTip(ILUtil::Translate("insufficient_energy"));
+    Step(30);
+    const auto strip = engine::RectTransform::Of(ViewMgr::Instance()->GetView<TipView>()->GetObject().Find("Strip"));
+    const auto energy = engine::RectTransform::Of(list->GetObject().Find("Safe/Energy"));
+    EXPECT_GT(strip->ToWorld({ 0, strip->GetRect().y, 0 }).y, energy->ToWorld({ 0, energy->GetRect().Top(), 0 }).y)
+        << "it covers what it speaks of";
 }
 
 TEST_F(ChallengeLevelTest, ItsDialogsFollowAChangeOfLanguage)
