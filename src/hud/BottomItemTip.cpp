@@ -40,11 +40,15 @@ void BottomItemTip::OnCreate()
 
 bool BottomItemTip::Open(const Entry& entry, bool secondTapCloses)
 {
+    if (shownFor) {
+        ResetTip({}); // this tap was shorter than a frame: its touch is told only now
+    }
     const bool isSecondTap = std::exchange(hiddenFor, {}) == entry && engine::Clock::Time() - hiddenAt < SameTapSeconds;
     if (isSecondTap && secondTapCloses) {
         return false;
     }
     shownFor = entry;
+    openedIn = engine::Clock::Frame();
     appearing.Stop();
     return true;
 }
@@ -94,6 +98,9 @@ BottomItemTip::Entry BottomItemTip::Hide()
 
 void BottomItemTip::ResetTip(const ResetLevelBottomItemTip&)
 {
+    if (openedIn == engine::Clock::Frame()) {
+        return; // the touch that has opened it: it was shorter than a frame
+    }
     if (GetComponent<engine::Canvas>()) {
         return; // a lesson has lifted it above the dark, and still talks about it
     }

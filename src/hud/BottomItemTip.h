@@ -41,6 +41,7 @@ private:
     float tipEndPos = 130; // above the entry, canvas units
     float height = 0; // the same, at this moment
     Entry shownFor, hiddenFor;
+    std::int64_t openedIn = 0; // number of the frame
     double hiddenAt = 0; // in seconds of the game
 };
 

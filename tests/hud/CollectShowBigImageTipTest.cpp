@@ -69,4 +69,16 @@ TEST_F(CollectShowBigImageTipTest, ThePictureMovesToTheNextEntryAndGoesWithASeco
     EXPECT_TRUE(app->StepUntil([] { return !IsShown(); }, 4));
     Tap(entries[1]);
     EXPECT_TRUE(IsShown()) << "it had gone by itself: this tap is not a second one";
+
+    const auto tapWithinAFrame = [&](const Entry& entry) { // its touch is told last
+        CollectShowBigImageTip::ShowCollectShowBigImageTipAsync({}, entry->Root());
+        EventMgr::Instance().Raise(ResetLevelBottomItemTip());
+        Step(20);
+    };
+    tapWithinAFrame(entries[0]);
+    EXPECT_TRUE(IsShown());
+    tapWithinAFrame(entries[0]);
+    EXPECT_FALSE(IsShown());
+    tapWithinAFrame(entries[0]);
+    EXPECT_TRUE(IsShown());
 }
