@@ -210,16 +210,35 @@ TEST_F(AdPolicyTest, ASecondTapOnAFilmsButtonDoesNotHitTheFilm)
     EXPECT_TRUE(SeeFilm());
 }
 
-TEST_F(AdPolicyTest, BackOnlineAFilmComesAtOnce)
+TEST_F(AdPolicyTest, WhoeverWaitsForAFilmGetsTheFirstThereIs)
 {
     Start();
     Talvo::LocalAdsMediation& ads = Talvo::LocalAdsMediation::Instance();
     ads.settings.isRefusing = true;
     ASSERT_TRUE(StepToHome());
     app->StepUntil([] { return false; }, 40); // the next load is far away
-    ads.settings.isRefusing = false;
     ADExtension::ShowADLoadingView("main_radar", {}, {});
+    app->StepUntil([] { return false; }, 2); // still none
+    ads.settings.isRefusing = false;
     EXPECT_TRUE(SeeFilm());
+}
+
+TEST_F(AdPolicyTest, AFilmThatOpensLateIsTheOnlyOne)
+{
+    BeginAtHome();
+    Talvo::LocalAdsMediation& ads = Talvo::LocalAdsMediation::Instance();
+    ASSERT_TRUE(app->StepUntil(&Talvo::TalvoSDK::IsRewardAdReady, 15));
+    ads.settings.displaySeconds = 9;
+    int rewards = 0;
+    const auto ask = [&] { ADExtension::ShowADLoadingView("main_radar", [&] { ++rewards; }, {}); };
+    ask();
+    app->StepUntil([] { return false; }, 6);
+    ViewMgr::Instance()->CloseView<ADLoadingView>(); // "Cancel"
+    Step(30);
+    ask();
+    EXPECT_TRUE(SeeFilm());
+    EXPECT_EQ(rewards, 1);
+    EXPECT_FALSE(SeeFilm());
 }
 
 TEST_F(AdPolicyTest, AFilmThatIsAboutToOpenIsNotCalledOff)

@@ -196,9 +196,16 @@ void ADServiceBase::HideBanner()
 
 // Ads that fill the screen.
 
+void ADServiceBase::RequestRewardedAD()
+{
+    rewarded.retryAttempt = 0;
+    Request(rewarded);
+}
+
+/// Not while one is opening: the next would follow it uninvited.
 void ADServiceBase::Request(FullScreenAd& ad)
 {
-    if (!IsInitialized() || std::exchange(ad.isLoading, true)) {
+    if (!IsInitialized() || ad.isOpening || std::exchange(ad.isLoading, true)) {
         return;
     }
     ad.since = Now();
@@ -212,7 +219,7 @@ void ADServiceBase::RequestAfter(FullScreenAd& ad, double seconds)
 {
     ad.nextRequest.Stop(); // there is never more than one to come
     ad.nextRequest = CoroutineHelper::StartDelayed(seconds, [this, &ad] {
-        ad.isLoading = false;
+        ad.isLoading = ad.isOpening = false;
         Request(ad);
     });
 }

@@ -41,7 +41,7 @@ public:
     bool IsInterstitialOpening() const { return interstitial.isOpening; } ///< it doesn't cover the screen yet
 
     bool IsRewardedADReady() const { return rewarded.IsReady(mediation); }
-    void RequestRewardedAD() { Request(rewarded); }
+    void RequestRewardedAD(); ///< for a player who waits: the pauses between loads begin anew
     /// `onRewarded` runs when the film was seen to its end, before `onDismissed`; `onFailed` when it can't be shown.
     void ShowRewardedAD(const std::string& placement, engine::Action onRewarded,
         engine::Callback<void(const std::string&)> onFailed, engine::Action onDismissed);
