@@ -22,7 +22,7 @@ constexpr const char* NoBannerKey = "hasNoBanner";
 void InterstitialConfig::Describe(engine::Type<InterstitialConfig>& type)
 {
     type.Attribute(RemoteConfigAttribute());
-    type.Field("new_user_time", &InterstitialConfig::new_user_time).Range(0, 86400);
+    type.Field("new_user_time", &InterstitialConfig::new_user_time).Range(0, 1'000'000'000);
     type.Field("no_find_delay", &InterstitialConfig::no_find_delay).Range(0, 86400);
     type.Field("inter_cold", &InterstitialConfig::inter_cold).Range(1, 86400);
     type.Field("delay_count", &InterstitialConfig::delay_count);

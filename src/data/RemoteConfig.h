@@ -42,8 +42,9 @@ private:
 /// Mind the two sets of values: members that a fetched text leaves out have what the
 /// *constructor* gives them; `OnInitDefaultValue` counts only until something is fetched.
 ///
-/// A member that would do harm with some numbers has its limits where it is described. What lies
-/// outside counts as left out, and so does a list that holds such a number or nothing at all:
+/// A member that would do harm with some numbers has its limits where it is described. What lies above
+/// them counts as the highest number that they allow, for a pause of 999999 seconds means "never". What
+/// lies below them counts as left out, and so does a list that holds such a number or nothing at all:
 ///
 ///     type.Field("duration", &WhereIsRemoteConfig::duration).Range(1, 3650);
 template <class T> class RemoteConfig : public IRemoteConfig {

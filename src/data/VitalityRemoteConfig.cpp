@@ -15,7 +15,7 @@ void VitalityRemoteConfig::Describe(engine::Type<VitalityRemoteConfig>& type)
     type.Attribute(RemoteConfigAttribute());
     type.Field("main_switch_Interstitial_ad", &VitalityRemoteConfig::main_switch_Interstitial_ad);
     type.Field("interstitial_ad_tips", &VitalityRemoteConfig::interstitial_ad_tips);
-    type.Field("loading_time", &VitalityRemoteConfig::loading_time).Range(0, 60000);
+    type.Field("loading_time", &VitalityRemoteConfig::loading_time).Range(0, 10000);
     type.Field("vitality_max", &VitalityRemoteConfig::vitality_max).Range(1, 1000000);
     type.Field("insert_vitality_count", &VitalityRemoteConfig::insert_vitality_count).Range(1, 1000000);
     type.Field("pass_level_add_vitality_count", &VitalityRemoteConfig::pass_level_add_vitality_count);

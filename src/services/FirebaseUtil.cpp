@@ -81,6 +81,25 @@ void InitCrashlytics()
     std::ranges::for_each(State().recordExceptions.TakeAll(), &Report);
 }
 
+/// See `RemoteConfig`. Raises `FormatFailure` for what counts as left out.
+Json WithinLimits(const engine::Field& field, const Json& value)
+{
+    if (field.minimum == 0 && field.maximum == 0) {
+        return value; // it has none
+    }
+    if (!value.Items().empty()) {
+        Json::List items;
+        std::ranges::transform(
+            value.Items(), std::back_inserter(items), [&](const Json& item) { return WithinLimits(field, item); });
+        return items;
+    }
+    const double number = value.ToNumber();
+    if (!(number >= field.minimum)) { // "nan" is no number either
+        throw engine::FormatFailure(field.name + ": " + value.Print() + " is too little");
+    }
+    return number > field.maximum ? Json(field.maximum) : value;
+}
+
 /// A member that can't be read counts as left out: the others hold.
 void ReadMembers(const engine::TypeInfo& type, void* section, const Json& data)
 {
@@ -90,10 +109,14 @@ void ReadMembers(const engine::TypeInfo& type, void* section, const Json& data)
         if (member == nullptr) {
             return;
         }
+        if (field.type->GetKind() == engine::ValueType::Kind::Record && value->IsObject()) {
+            ReadMembers(*field.type->Class(), member, *value);
+            return;
+        }
         const std::shared_ptr<void> before = field.type->MakeVariable();
         field.type->Copy(member, before.get());
         try {
-            const Json alone = Json::Members { { field.name, *value } };
+            const Json alone = Json::Members { { field.name, WithinLimits(field, *value) } };
             engine::ReadObject(type, section, alone, { engine::JsonFlavour::Compact, nullptr });
         } catch (const engine::FormatFailure& failure) {
             field.type->Copy(before.get(), member); // it may have been read in part

@@ -1,5 +1,6 @@
 #include "data/GameConfig.h"
 #include "data/GameRateConfig.h"
+#include "data/InterstitialConfig.h"
 #include "data/WhereIsRemoteConfig.h"
 #include "engine/types/Type.h"
 #include "modes/match/MatchOptimizeRemoteConfig.h"
@@ -49,13 +50,14 @@ TEST_F(GameConfigTest, ASectionHasItsDefaultsUntilSomethingIsFetched)
     TakeComplaints();
 }
 
-TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
+TEST_F(GameConfigTest, FetchedNumbersKeepToTheirLimits)
 {
     WriteData("Outside/cloud.json", R"({ "remoteValues": {
         "where_is_remote_config": "{\"duration\":0,\"delight_card\":[4,-1],\"i_ad_time\":\"soon\",\"unlock_level\":3}",
         "zq_subscription_config": "{\"discount\":-20,\"daily_bonus\":7}",
         "continuous_Task_remote_Config": "{\"tasks_count\":[],\"complete_tasks_coin\":[8]}",
         "match_optimize_remote_config": "{\"hold_num_match\":1000000}",
+        "zq_inter_config": "{\"inter_cold\":99999999999,\"new_user_time\":9999999}",
         "radar_config": "{\"free\":{\"interval_time\":-5,\"max_times\":9}}" } })");
     options.firstScene = "Splash";
     Start();
@@ -66,7 +68,9 @@ TEST_F(GameConfigTest, FetchedNumbersThatWouldDoHarmCountAsLeftOut)
     EXPECT_EQ(GameConfig::GetConfig<WhereIsRemoteConfig>()->delight_card, (std::vector { 5, 5, 5 }));
     EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->tasks_count, std::vector { 10 });
     EXPECT_EQ(GameConfig::GetConfig<ContinuousTaskRemoteConfig>()->complete_tasks_coin, std::vector { 8 });
-    EXPECT_EQ(GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->HoldNumMatch(), 3);
+    EXPECT_EQ(GameConfig::GetConfig<MatchOptimizeRemoteConfig>()->HoldNumMatch(), 8) << "as many as there may be";
+    EXPECT_EQ(GameConfig::GetConfig<InterstitialConfig>()->inter_cold, 86400) << "never, in a level";
+    EXPECT_EQ(GameConfig::GetConfig<InterstitialConfig>()->new_user_time, 9999999);
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.interval_time, 120);
     EXPECT_EQ(GameConfig::GetConfig<RadarConfig>()->free.max_times, 9);
     EXPECT_EQ(GameConfig::GetConfig<SubscriptionConfig>()->discount, 80) << "props would bring coins";
