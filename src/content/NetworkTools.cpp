@@ -329,7 +329,7 @@ void NetworkTools::EnsureDownloaders()
 
 bool NetworkTools::IsDiskFull()
 {
-    return TheState().isDiskFull;
+    return TheState().isDiskFull && engine::Device::FreeDisk() < KeptFree; // the player may have made room since
 }
 
 void NetworkTools::LogAllDownloadTaskQueue()

@@ -267,8 +267,8 @@ TEST_F(DownloadQueueTest, TheLastOfTheDiskIsLeftToThePlayersData)
     EXPECT_TRUE(NetworkTools::IsDiskFull());
     EXPECT_TRUE(main->Requests().empty());
     engine::Device::Facts().freeDisk = 60;
+    EXPECT_FALSE(NetworkTools::IsDiskFull()) << "nobody is asked for more room than that";
     EXPECT_EQ(Outcome(task), "succeeded");
-    EXPECT_FALSE(NetworkTools::IsDiskFull());
     TakeComplaints();
 }
 
