@@ -25,6 +25,7 @@
 #include "home/RestoreProgressView.h"
 #include "level/LevelManager.h"
 #include "level/LevelPopupView.h"
+#include "sdk/TalvoSettings.h"
 #include "sdk/outside/CloudBackend.h"
 #include "services/Analytics.h"
 #include "services/FirebaseUtil.h"
@@ -74,10 +75,11 @@ void OnRefused(const std::string& message)
     TipUtil::ShowTip(message);
 }
 
-/// At a start the player may be quicker than the sign-in.
+/// At a start the player may be quicker than the sign-in, where there is one.
 engine::Task<> AwaitUser()
 {
-    const double end = engine::Clock::UnscaledTime() + LongestSignIn;
+    const bool hasService = !Talvo::TalvoSettings::Instance().ZPVSetting.serviceUrl.empty();
+    const double end = engine::Clock::UnscaledTime() + (hasService ? LongestSignIn : 0);
     const engine::Until isOver([end] {
         return FirebaseUtil::CurrentUser() || !NetworkUtil::IsNetAvaliable() || engine::Clock::UnscaledTime() >= end;
     });

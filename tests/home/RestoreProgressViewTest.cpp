@@ -12,6 +12,7 @@
 #include "home/events/EventsItem.h"
 #include "hud/LevelPauseView.h"
 #include "level/LevelManager.h"
+#include "sdk/TalvoSettings.h"
 #include "sdk/outside/LocalCloudBackend.h"
 #include "store/SubscriptionRewards.h"
 #include "support/GameApp.h"
@@ -93,6 +94,12 @@ TEST_F(RestoreProgressViewTest, WhoAsksBeforeTheSignInHasEndedGetsTheOldProgress
     WriteData("Outside/cloud.json", R"({ "isRefusing": true })");
     Start();
     ASSERT_TRUE(StepToHome());
+    std::string& service = Talvo::TalvoSettings::Instance().ZPVSetting.serviceUrl;
+    const std::string address = std::exchange(service, {});
+    RestoreProgressManager::OnRestoreProgressBtnClick();
+    EXPECT_TRUE(app->StepUntil([] { return !ViewMgr::Instance()->IsViewShow<WaitLoadingView>(); }, 2))
+        << "nobody signs in without a service";
+    service = address;
     RestoreProgressManager::OnRestoreProgressBtnClick();
     Step(60);
     LocalCloudBackend& cloud = LocalCloudBackend::Instance();
