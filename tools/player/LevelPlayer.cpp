@@ -280,6 +280,9 @@ LevelPlayer::Entrance LevelPlayer::ModeOfMap(const std::string& map, const std::
 LevelPlayer::Entrance LevelPlayer::WhereIs(const std::string& map)
 {
     const auto files = vistoro::ResourceSubstitutionManager::Instance().GetWhereIsAsset(map);
+    if (!files || files->MapId() != map) {
+        throw InvalidOperation("the map has no mode 'WhereIs'");
+    }
     return vistoro::WhereIsEntrance(
         std::make_shared<vistoro::WhereIsAssetAndCard>(files, vistoro::WhereIsAssetAndCard::Cards()));
 }
