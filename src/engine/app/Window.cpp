@@ -11,7 +11,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <cmath>
 #include <string_view>
 
 namespace engine {
@@ -57,11 +56,12 @@ double DisplayRate(const WindowState& state)
     return mode.refresh_rate > 0 ? mode.refresh_rate : Usual;
 }
 
-/// Fast displays show each frame several times, so that the distances stay even.
+/// Fast displays show each frame several times, so that the distances stay even, but none shows fewer frames than a
+/// slow one.
 int RefreshesPerFrame(double displayRate)
 {
-    constexpr double WantedRate = 60;
-    return std::max(1, static_cast<int>(std::lround(displayRate / WantedRate)));
+    constexpr double LeastRate = 58; // what is called 60 may be a little less
+    return std::max(1, static_cast<int>(displayRate / LeastRate));
 }
 
 /// The wished shape, as large as it fits on the screen with its frame: what one looks for is small.

@@ -22,7 +22,7 @@ public:
     static void Show(); ///< the drawn frame; the end of step 8
     static bool IsMinimised();
     static void WaitForEvents(); ///< a moment at most; handles what has come
-    static double FrameInterval(); ///< seconds between frames on this display, near 1/60
+    static double FrameInterval(); ///< seconds between frames on this display, 1/60 or less
 
     /// Sees every event of the library, the latest listener first; true keeps the
     /// event from the others.
