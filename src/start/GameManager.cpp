@@ -2,6 +2,7 @@
 
 #include "content/GameAssetMgr.h"
 #include "content/ResourceSubstitutionManager.h"
+#include "core/CoreEvents.h"
 #include "core/CoroutineTools.h"
 #include "core/EventMgr.h"
 #include "core/GameForegroundCheck.h"
@@ -26,7 +27,11 @@
 #include "engine/types/Type.h"
 #include "home/HomeEvents.h"
 #include "home/choose/ChooseLevelModel.h"
+#include "home/maps/MapListView.h"
+#include "level/LevelManager.h"
+#include "level/LoadingView.h"
 #include "modes/events/EventsLevelsDataMgr.h"
+#include "progression/cards/CollectionSchedule.h"
 #include "sdk/DeviceUtil.h"
 #include "sdk/TalvoSDK.h"
 #include "sdk/TalvoSettings.h"
@@ -38,6 +43,7 @@
 #include "store/IAPManager.h"
 #include "store/TestStoreView.h"
 #include "widgets/BalloonEffect.h"
+#include "widgets/LevelScreen.h"
 
 namespace vistoro {
 
@@ -84,6 +90,19 @@ void GameManager::OnCreate()
     StartManagers();
     GameLaunchBeforeFirebase();
     EventMgr::Instance().AddListener<OnMainUIOnShowEvent>({ this, &GameManager::OnHomeShown });
+    EventMgr::Instance().AddListener<ViewChange>({ this, &GameManager::OnViewChange });
+}
+
+/// A level has taken the room of the pictures at home. Whatever comes up in front of it may lead there at the next tap;
+/// only the first lesson, with which the game begins, does not.
+void GameManager::OnViewChange(const ViewChange& event)
+{
+    const bool hasLoaded = LevelManager::LoadType() > LevelManager::ELoadType::Loading;
+    if (hasLoaded && event.topShowView != LevelScreen::Current() && !ViewMgr::Instance()->IsViewShow<LoadingView>()
+        && GameGlobalData::LocalData().HavePassedNoviceGuidance()) {
+        MapListView::FetchPictures();
+        CollectionSchedule::FetchPictures();
+    }
 }
 
 /// Once in each start, and not before the player has seen what there is to be told of.

@@ -16,6 +16,7 @@ class Template;
 namespace vistoro {
 
 struct OnMainUIOnShowEvent;
+struct ViewChange;
 
 /// Starts the game. When the game's scene appears it wakes the managers in a fixed
 /// order, since each needs those before it; read `OnCreate` and `OnStart` as the list.
@@ -37,6 +38,7 @@ private:
     void GameLaunchBeforeFirebase();
     void GameLaunchAfterFirebase();
     void OnHomeShown(const OnMainUIOnShowEvent&);
+    void OnViewChange(const ViewChange&);
     engine::Task<> CheckNetConnection();
 
     engine::Ref<engine::Camera> mainCamera; ///< of the pictures; outlives every scene

@@ -11,7 +11,6 @@
 #include "core/ViewMgr.h"
 #include "data/AllConfigManager.h"
 #include "data/GameGlobalData.h"
-#include "data/MainMapListViewManager.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/text/Label.h"
@@ -87,19 +86,6 @@ void LogMissingFiles(const MapAsset& asset)
     GameLog::LogError("首次进入游戏直接打开第一关失败，资源可能不齐全");
 }
 
-/// Of the cards that the player is about to see.
-void FetchPictures()
-{
-    constexpr int Above = 3, Below = 8; // of the one where the list begins
-    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
-    const int start = MapListView::SelectedPosition(EMainType::Free);
-    for (int i = std::max(start - Above, 0); i <= start + Below && i < std::ssize(maps); ++i) {
-        if (const Ref<MapAsset> files = ResourceSubstitutionManager::Instance().GetMapAsset(maps[i])) {
-            files->GetThumbnailAsset({});
-        }
-    }
-}
-
 /// What the splash screen has shown is of no use any more.
 engine::Task<> ReleaseUnused()
 {
@@ -171,7 +157,7 @@ engine::Task<> SplashView::PrepareNext()
     if (!IsNewPlayer()) {
         engine::Task<> reading = ResourceSubstitutionManager::Instance().ReadAhead();
         co_await reading;
-        FetchPictures();
+        MapListView::FetchPictures();
     } else if ((noviceMap = FindNoviceMap())) {
         OpenAhead(*noviceMap);
     }

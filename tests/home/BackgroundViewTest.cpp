@@ -1,6 +1,7 @@
 #include "home/BackgroundView.h"
 
 #include "core/DialogView.h"
+#include "core/EventMgr.h"
 #include "core/TipView.h"
 #include "core/ViewMgr.h"
 #include "data/MainMapListViewManager.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "home/maps/LevelItem.h"
+#include "hud/LevelPauseView.h"
 #include "support/LevelApp.h"
 
 namespace vistoro {
@@ -69,11 +71,26 @@ TEST_F(BackgroundViewTest, TheCardsHaveTheirPicturesFromTheFirstFrame)
 {
     Deliver(MainLevel::GetMainLevel("ocean", EMainType::Free)->finditMapAsset->CurrentThumbnailAsset(),
         "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    app.reset();
+    WriteData(
+        "PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1 }, "newyork": { "mainPass": 1 },
+        "ocean": { "mainPass": 1 }, "hawaii_evening": { "mainPass": 1 }, "newyork_winter": { "mainPass": 1 },
+        "ocean_reef": { "mainPass": 1 } } })"); // the list begins at its end, where it shows more above
     Start();
     ASSERT_TRUE(StepToHome());
-    const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("ocean");
-    ASSERT_TRUE(card);
-    EXPECT_TRUE(card->GetObject().Find("Content/Picture/Thumbnail")->GetComponent<engine::RawImage>()->GetTexture());
+    const auto picture = [] {
+        const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("ocean");
+        return card->GetObject().Find("Content/Picture/Thumbnail")->GetComponent<engine::RawImage>()->GetTexture();
+    };
+    EXPECT_TRUE(picture());
+
+    Open(*Map().findit); // which takes their room
+    EXPECT_FALSE(picture());
+    engine::Keys::ScriptPress(engine::Key::Back);
+    Step(30);
+    EventMgr::Instance().Raise(GameQuitEvent());
+    ASSERT_TRUE(StepToHome());
+    EXPECT_TRUE(picture());
 }
 
 TEST_F(BackgroundViewTest, TheWayToTheEventsOpensNoMapBeforeItsDay)

@@ -17,8 +17,11 @@
 #include "engine/storage/Preferences.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
+#include "engine/ui/RawImage.h"
 #include "home/BackgroundView.h"
+#include "home/maps/LevelItem.h"
 #include "home/settings/SettingView.h"
+#include "hud/LevelPauseView.h"
 #include "level/LevelManager.h"
 #include "level/LoadingView.h"
 #include "modes/findit/LevelView.h"
@@ -134,6 +137,14 @@ TEST_F(StartupTest, ANewPlayerReachesTheFirstMapBehindAnHonestBar)
         std::ranges::find_if(waiting, [](const auto& task) { return task->TaskID().ends_with("-MapAsset"); });
     ASSERT_NE(map, waiting.end());
     EXPECT_EQ((*map)->TaskID(), "newyork-MapAsset") << "before those that the player may choose instead";
+
+    GameGlobalData::LocalData().SetHavePassedNoviceGuidance(true);
+    ViewMgr::Instance()->ShowView<LevelPauseView>();
+    Step(30);
+    EventMgr::Instance().Raise(GameQuitEvent());
+    ASSERT_TRUE(StepToHome());
+    const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("hawaii");
+    EXPECT_TRUE(card->GetObject().Find("Content/Picture/Thumbnail")->GetComponent<engine::RawImage>()->GetTexture());
 }
 
 TEST_F(StartupTest, AFirstMapThatCannotBeOpenedLeadsHome)

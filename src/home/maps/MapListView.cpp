@@ -1,5 +1,6 @@
 #include "home/maps/MapListView.h"
 
+#include "content/ResourceSubstitutionManager.h"
 #include "data/GameGlobalData.h"
 #include "data/MainMapListViewManager.h"
 #include "data/PlayerDataMgr.h"
@@ -63,6 +64,18 @@ int MapListView::SelectedPosition(EMainType eMainType)
         lastOwned = std::max(lastOwned, lists.GetViewIndex(eMainType, map));
     }
     return lastOwned;
+}
+
+void MapListView::FetchPictures()
+{
+    constexpr int Above = 7, Below = 8; // of the one where the list begins; at its end it shows more above
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
+    const int start = SelectedPosition(EMainType::Free);
+    for (int i = std::max(start - Above, 0); i <= start + Below && i < std::ssize(maps); ++i) {
+        if (const engine::Ref<MapAsset> files = ResourceSubstitutionManager::Instance().GetMapAsset(maps[i])) {
+            files->GetThumbnailAsset({});
+        }
+    }
 }
 
 void MapListView::JumpToSelected()

@@ -1,5 +1,6 @@
 #include "progression/cards/CollectionSchedule.h"
 
+#include "content/ResourceSubstitutionManager.h"
 #include "core/EngineExtensions.h"
 #include "core/ILUtil.h"
 #include "data/NativeDataManager.h"
@@ -76,6 +77,16 @@ std::string CollectionSchedule::CardsToWin()
     return season->IsAlbumFull()
         ? ILUtil::Translate("tobble_full")
         : engine::FormatLoaded(ILUtil::Translate("tobble_help5"), season->showCollectionCard.size());
+}
+
+void CollectionSchedule::FetchPictures()
+{
+    for (const std::string& card : Season()->showCollectionCard) {
+        const auto asset = ResourceSubstitutionManager::Instance().GetCardAssets(card);
+        if (asset && asset->IsAvailable()) { // a download can wait until somebody sees the card
+            asset->GetThumbnailAsset({});
+        }
+    }
 }
 
 void CollectionSchedule::Follow()

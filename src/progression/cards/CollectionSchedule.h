@@ -44,6 +44,8 @@ public:
 
     static std::string CardsToWin(); ///< the number of the season's cards in words, for help texts
 
+    static void FetchPictures(); ///< of the season's cards, for a track that the player is about to see
+
     void Show(); ///< the season as it is
     void Follow(); ///< to the next season, when that has begun
 
