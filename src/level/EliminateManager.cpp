@@ -2,7 +2,9 @@
 
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/render/TextureDetail.h"
 #include "engine/types/Type.h"
 
 #include <algorithm>
@@ -18,6 +20,13 @@ namespace {
 
 constexpr float CellSize = 5; // world units
 constexpr float Margin = 1; // world units around the screen in which cells stay on
+
+/// How far beyond an edge of the screen the player may see before a tile is read that lies there.
+float Reach(float edgeMoved, float screen)
+{
+    constexpr float FramesToRead = 12;
+    return std::min(Margin + std::max(edgeMoved, 0.0f) * FramesToRead, screen);
+}
 
 } // namespace
 
@@ -93,6 +102,7 @@ void EliminateManager::StartEliminate(Vector2 size, const Ref<engine::Camera>& m
 {
     camera = mainCamera;
     isEliminate = true;
+    lastSeen.reset();
     for (float x = 0; x < size.x; x += CellSize) {
         for (float y = 0; y < size.y; y += CellSize) {
             cells.try_emplace(CellOf({ x + CellSize / 2, y + CellSize / 2 }));
@@ -120,6 +130,7 @@ void EliminateManager::OnLateUpdate()
             tile.mapSpriteRenderer->SetEnabled(nearby.Include(tile.mapRect));
         }
     }
+    ReadAhead(seen);
 
     for (auto& [place, cell] : cells) {
         const bool isShown = nearby.Include(RectOf(place));
@@ -138,6 +149,23 @@ void EliminateManager::OnLateUpdate()
             SetSpeed(batch.animators, batch.status);
         }
         batch.isSeen = false;
+    }
+}
+
+void EliminateManager::ReadAhead(const engine::Rect& seen)
+{
+    const engine::Rect before = std::exchange(lastSeen, seen).value_or(seen);
+    MyRect soon(seen.Center(), seen.width, seen.height);
+    soon.left -= Reach(before.x - seen.x, seen.width);
+    soon.right += Reach(seen.Right() - before.Right(), seen.width);
+    soon.bottom -= Reach(before.y - seen.y, seen.height);
+    soon.top += Reach(seen.Top() - before.Top(), seen.height);
+    for (const CullMap& tile : _cullMapList) {
+        const Ref<engine::Sprite> sprite = tile.mapSpriteRenderer ? tile.mapSpriteRenderer->GetSprite() : nullptr;
+        if (sprite && soon.Include(tile.mapRect)) {
+            engine::TextureDetail::Expect(
+                sprite->GetTexture(), sprite->PixelsPerUnit() * seen.height / engine::Screen::Size().y);
+        }
     }
 }
 

@@ -4,6 +4,7 @@
 #include "core/MyRect.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -61,11 +62,14 @@ private:
 
     static Cell CellOf(engine::Vector2 point);
     static MyRect RectOf(Cell cell);
+    /// Tiles that come into sight in a moment get their detail back now, which takes some frames.
+    void ReadAhead(const engine::Rect& seen);
     static void Show(CellContent& cell, bool isShown);
     static void SetSpeed(const Animators& animators, bool isPlaying);
 
     engine::Ref<engine::Camera> camera;
     bool isEliminate = false;
+    std::optional<engine::Rect> lastSeen; // by the camera; none before the first frame, since it jumps to its place
     std::vector<CullMap> _cullMapList;
     std::map<Cell, CellContent> cells;
     std::vector<BatchItem> batchItems;

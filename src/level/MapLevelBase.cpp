@@ -21,7 +21,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
-#include "engine/render/TextureDetail.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
@@ -394,7 +393,6 @@ void MapLevelBase::LoadComplete()
     // The home screen's pictures make room; it loads them again when it comes back.
     GameAssetMgr::Instance()->UnloadAllTexture2D();
     GameAssetMgr::Instance()->UnloadAllABAssets();
-    engine::TextureDetail::MakeRoom();
     ReportStart();
 }
 

@@ -17,20 +17,29 @@ namespace engine {
 
 namespace {
 
-constexpr int SmallestPicture = 3, SmallestAtlas = 2; // an eighth and a quarter of the width
-/// Pictures are moved over all the time, while an atlas comes back with the screen that it belongs to.
-constexpr double PicturePatience = 2, AtlasPatience = 10, NoPatience = 1;
+constexpr int SmallestPicture = 3, SmallestAtlas = 1; // an eighth and half of the width
+/// Bytes of all textures: nothing shrinks below that. A level has room beside the clouds and the home screen around it.
+constexpr std::int64_t Plenty = 200'000'000;
 
 struct Followed {
     std::vector<Ref<Texture>> textures;
-    double mustMakeRoomUntil = 0;
 };
 
-/// The largest copy that these corners show, as a level; without corners, the picture itself. One that is only just too
-/// large counts still: the device mixes two neighbours.
-int LevelShown(const Texture& texture, std::span<const Vertex> corners)
+/// The largest copy that is seen, as a level, when one pixel of the screen shows so many of the picture. One that is
+/// only just too large counts still: the device mixes two neighbours.
+int LevelShown(float pixels)
 {
     constexpr float JustTooLarge = 0.9f;
+    int level = 0;
+    for (; level < SmallestPicture && pixels * JustTooLarge >= 2; ++level) {
+        pixels /= 2;
+    }
+    return level;
+}
+
+/// The same for what these corners show; without corners, the picture itself.
+int LevelShown(const Texture& texture, std::span<const Vertex> corners)
+{
     if (corners.empty()) {
         return 0;
     }
@@ -42,11 +51,7 @@ int LevelShown(const Texture& texture, std::span<const Vertex> corners)
         closest = std::min({ closest, std::abs(high.u - low.u) * static_cast<float>(texture.Width()) / width,
             std::abs(high.v - low.v) * static_cast<float>(texture.Height()) / height });
     }
-    int level = 0;
-    for (; level < SmallestPicture && closest * JustTooLarge >= 2; ++level) {
-        closest /= 2;
-    }
-    return level;
+    return LevelShown(closest);
 }
 
 } // namespace
@@ -71,14 +76,6 @@ void TextureDetail::Follow(const Ref<Texture>& texture, Kind kind, std::function
 int TextureDetail::Smallest() const
 {
     return kind == Kind::Atlas ? SmallestAtlas : SmallestPicture;
-}
-
-double TextureDetail::Patience() const
-{
-    if (Clock::UnscaledTime() < PerRun<Followed>().mustMakeRoomUntil) {
-        return NoPatience;
-    }
-    return kind == Kind::Atlas ? AtlasPatience : PicturePatience;
 }
 
 TextureDetail::~TextureDetail()
@@ -114,12 +111,40 @@ void TextureDetail::Show(const Ref<Texture>& texture, std::span<const Vertex> co
     }
 }
 
+void TextureDetail::Expect(const Ref<Texture>& texture, float pixels)
+{
+    if (texture && texture->detail) {
+        texture->detail->needed = std::min(texture->detail->needed, LevelShown(pixels));
+    }
+}
+
 void TextureDetail::SettleAll()
 {
     std::vector<Ref<Texture>>& textures = PerRun<Followed>().textures;
     std::erase_if(textures, [](const Ref<Texture>& texture) { return !texture; });
     for (const Ref<Texture>& texture : textures) {
         texture->detail->Settle(*texture);
+    }
+    if (Texture::DeviceBytes() > Plenty) {
+        MakeRoom(textures);
+    }
+}
+
+void TextureDetail::MakeRoom(std::span<const Ref<Texture>> textures)
+{
+    constexpr double Patience = 1; // seconds: what was loaded is shown soon, and who looks around comes back
+    const auto worth = [](const Texture& texture) { return std::pair(texture.finest, texture.detail->lastNeeded); };
+    Texture* least = nullptr;
+    for (const Ref<Texture>& texture : textures) {
+        const TextureDetail& detail = *texture->detail;
+        const bool isSpare = detail.lastNeeded < Clock::UnscaledTime() && detail.reading == nullptr
+            && texture->finest < detail.Smallest();
+        if (isSpare && (least == nullptr || worth(*texture) < worth(*least))) {
+            least = texture.Get();
+        }
+    }
+    if (least != nullptr && Clock::UnscaledTime() - least->detail->lastNeeded > Patience) {
+        least->Shrink(least->finest + 1);
     }
 }
 
@@ -131,12 +156,6 @@ void TextureDetail::FinishReading()
             texture->detail->HandOver(*texture, true);
         }
     }
-}
-
-void TextureDetail::MakeRoom()
-{
-    constexpr double LongEnough = 2; // seconds: the new screen has shown by then what it needs
-    PerRun<Followed>().mustMakeRoomUntil = Clock::UnscaledTime() + LongEnough;
 }
 
 void TextureDetail::Settle(Texture& texture)
@@ -151,8 +170,6 @@ void TextureDetail::Settle(Texture& texture)
         }
     } else if (level < texture.finest && !isDamaged) {
         StartReading(level);
-    } else if (level > texture.finest && Clock::UnscaledTime() - lastNeeded > Patience()) {
-        texture.Shrink(level);
     }
 }
 

@@ -10,9 +10,9 @@ namespace engine {
 
 struct Vertex;
 
-/// How much of a large picture the graphics device holds: no more than the screen shows, so that
-/// a level doesn't fill its memory together with all that lies hidden below. A picture that is
-/// seen from afar for some time, or not at all, gives back its largest copies. When they are
+/// How much of a large picture the graphics device holds: no more than the screen has shown, so that
+/// a level doesn't fill its memory together with all that lies hidden below. When memory gets scarce,
+/// pictures that are seen from afar, or not at all, give back their largest copies. When they are
 /// needed, they are read again beside the frames; for a few of these a smaller copy stands in.
 ///
 /// For textures from files, see `AssetShelf`.
@@ -33,9 +33,9 @@ public:
     static bool Prepare(const Ref<Texture>& texture);
     /// It is drawn in this frame, with corners as for `Painter::Quads`.
     static void Show(const Ref<Texture>& texture, std::span<const Vertex> corners);
+    /// A picture comes into sight soon. One pixel of the screen will show so many of its own.
+    static void Expect(const Ref<Texture>& texture, float pixels);
     static void SettleAll(); ///< all that a frame shows is known
-    /// Another screen has taken over: what is no longer seen now gives way at once.
-    static void MakeRoom();
     static void FinishReading(); ///< blocks, for pictures of the screen
 
     ~TextureDetail();
@@ -52,11 +52,12 @@ private:
 
     TextureDetail(Kind kind, std::function<Pixels()> read) : kind(kind), read(std::move(read)) { }
     void Settle(Texture& texture);
+    /// What was out of sight the longest gives back its largest copy, whole pictures first.
+    static void MakeRoom(std::span<const Ref<Texture>> textures);
     void StartReading(int level);
     /// Hands the picture over, row by row: all of a large one at once would hold up a frame.
     void HandOver(Texture& texture, bool atOnce);
     int Smallest() const; ///< the level that always stays
-    double Patience() const;
 
     Kind kind;
     std::function<Pixels()> read;

@@ -43,6 +43,15 @@ protected:
         renderer->SetSprite(bundle->Find<Sprite>(sprite));
         return renderer;
     }
+    /// From now on there is only room for what is in sight.
+    void FillMemory()
+    {
+        const std::int64_t before = Texture::DeviceBytes();
+        for (Ref<Texture>& texture : filling) {
+            texture = Texture::CreateClear(4096, 4096, "filling");
+        }
+        others += Texture::DeviceBytes() - before;
+    }
     /// As if a sprite filled so much of the screen's width, for some time.
     std::int64_t BytesAfter(float screenWidths, double seconds)
     {
@@ -54,6 +63,7 @@ protected:
     Ref<Camera> camera;
     Ref<Bundle> bundle;
     std::int64_t others = 0;
+    Ref<Texture> filling[3];
 };
 
 TEST_F(TextureDetailTest, APictureTakesTheMemoryOfWhatTheScreenShows)
@@ -61,8 +71,9 @@ TEST_F(TextureDetailTest, APictureTakesTheMemoryOfWhatTheScreenShows)
     const Ref<SpriteRenderer> tile = Show("tile");
     EXPECT_LT(Texture::DeviceBytes() - others, Whole / 3); // nobody has come near yet
     EXPECT_EQ(BytesAfter(6, 0.5), Whole);
-    EXPECT_EQ(BytesAfter(1, 1), Whole); // who looks around comes back soon
-    EXPECT_LT(BytesAfter(1, 3), Whole / 10);
+    EXPECT_EQ(BytesAfter(1, 15), Whole); // whoever comes back sees it sharp at once
+    FillMemory();
+    EXPECT_LT(BytesAfter(1, 2), Whole / 10);
     EXPECT_EQ(ToneAt(Painter::Capture(), 100, 200), Red);
     EXPECT_EQ(tile->GetSprite()->GetTexture()->Width(), Side);
     EXPECT_EQ(tile->GetSprite()->GetTexture()->Read().width, Side);
@@ -71,15 +82,16 @@ TEST_F(TextureDetailTest, APictureTakesTheMemoryOfWhatTheScreenShows)
 TEST_F(TextureDetailTest, AnAtlasIsWholeWhileAnyOfItIsSeenAndBeforeALoadEnds)
 {
     const Ref<SpriteRenderer> star = Show("icons/star");
+    FillMemory();
     EXPECT_EQ(BytesAfter(0.1f, 15), Whole);
     star->SetEnabled(false);
-    EXPECT_LT(BytesAfter(1, 15), Whole / 10);
+    EXPECT_LT(BytesAfter(1, 2), Whole / 3);
 
     const AssetLoad load = bundle->Load<Sprite>("icons/star");
     EXPECT_TRUE(app->StepUntil([&] { return load.IsDone(); }, 5));
     EXPECT_EQ(Texture::DeviceBytes() - others, Whole);
 
-    EXPECT_LT(BytesAfter(1, 15), Whole / 10);
+    EXPECT_LT(BytesAfter(1, 2), Whole / 3);
     star->SetEnabled(true);
     EXPECT_EQ(BytesAfter(1, 0.5), Whole);
 }
