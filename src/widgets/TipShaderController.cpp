@@ -101,7 +101,8 @@ void TipShaderController::OnTap()
     const engine::Action tapped = std::exchange(onTap, {});
     tapped();
     if (!onTap) { // else the light is moving on to the next target
-        CloseTip();
+        target = {}; // which may fly away while the lesson fades
+        _noviceGuidanceHighLight->SetInteractable(false);
     }
 }
 

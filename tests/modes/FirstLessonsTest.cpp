@@ -192,6 +192,10 @@ TEST_F(FirstLessonsTest, TheSixthFindBringsTheMagnifierAndItsFirstSearchIsFree)
     ASSERT_TRUE(TapWhenAsked<NewRadarAndGlassGuide>("Prop"));
     Step(2);
     EXPECT_FALSE(isLesson());
+    const auto dark = [] { return ViewMgr::Instance()->LayerRoot(EViewLayer::TipLayer)->GetObject().Find("Dark"); };
+    EXPECT_TRUE(dark()) << "it fades";
+    Step(30);
+    EXPECT_FALSE(dark());
     EXPECT_EQ(PlayerDataMgr::Instance().GetItemCount(PropsType::Magnifier), magnifiers);
 }
 

@@ -57,7 +57,7 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
     FindAny();
     ASSERT_TRUE(Tap("AreaTipsGuideUIView", "Prop"));
-    const auto dark = ViewMgr::GetTopView()->GetObject().Find("Spotlight/Dark")->GetComponent<engine::Image>();
+    const auto dark = ViewMgr::GetTopView()->GetObject().Find("Dark")->GetComponent<engine::Image>();
     EXPECT_TRUE(dark->IsEnabled()) << "it stays dark around the bubble";
     const auto bubble =
         LevelScreen::Current()->GetObject().FindComponent<CollectTip>()->GetComponent<engine::CanvasGroup>();

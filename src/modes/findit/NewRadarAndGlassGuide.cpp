@@ -79,10 +79,14 @@ void NewRadarAndGlassGuide::Radar(bool isSecond)
 
 void NewRadarAndGlassGuide::OnRadarTapped(bool isSecond)
 {
-    if (!isSecond) {
-        ViewMgr::Instance()->ShowView<NewRadarTip>({ .data = ViewDatas::Of(NewRadarTip::Mode::Guide) });
+    if (isSecond) {
+        CloseSelf();
+        return;
     }
-    CloseSelf();
+    // It stays dark until the page is there.
+    ViewMgr::Instance()->ShowView<NewRadarTip>({ .data = ViewDatas::Of(NewRadarTip::Mode::Guide),
+        .opened = { this, [this](const Ref<NewRadarTip>&) { CloseSelf(); } },
+        .failed = { this, &NewRadarAndGlassGuide::CloseSelf } });
 }
 
 } // namespace vistoro

@@ -7,8 +7,10 @@
 #include "core/ViewMgr.h"
 #include "core/YieldCommon.h"
 #include "data/GameGlobalData.h"
+#include "engine/anim/Tween.h"
 #include "engine/input/Touches.h"
 #include "engine/types/Type.h"
+#include "engine/ui/CanvasGroup.h"
 #include "level/GameTouchManager.h"
 #include "level/InteractionItem.h"
 #include "level/LevelEvents.h"
@@ -28,11 +30,20 @@ namespace {
 
 constexpr double FlightSeconds = 1; // until the find has landed in the list
 constexpr double PinchSeconds = 2; // from then on any touch ends the last step
+constexpr float StepFades = 0.2f;
 constexpr float SecondsUntilTapsCount = 0.1f; // the touch that ends the lesson is no tap on the picture
 
 void LetTapsCount()
 {
     GameTouchManager::Instance()->HaveUIMask = false;
+}
+
+/// What a step has shown. The last step fades with the view.
+void FadeAway(const Ref<engine::Object>& part)
+{
+    const auto group = part->GetComponent<engine::CanvasGroup>();
+    group->SetBlocksInput(false);
+    engine::FadeTo(group, 0, StepFades);
 }
 
 } // namespace
@@ -98,6 +109,7 @@ engine::Task<> NewUserGuideView::ShowItemFindGuide()
     }
     _tipItemFindGuide->ShowNoviceGuidanceHighLight(thing, { this, &NewUserGuideView::EndStep });
     co_await WaitForStep();
+    FadeAway(&_tipItemFindGuide->GetObject());
     Analytics::NoviceGuidance_tutorial_1_next_clk();
     thing->FindComponent<InteractionItem>()->ShowEffect();
     co_await engine::Seconds(FlightSeconds);
@@ -108,7 +120,7 @@ engine::Task<> NewUserGuideView::ShowCollectUIGuide()
     Analytics::NoviceGuidance_tutorial_2_imp();
     _transCollectUIGuide->SetActive(true);
     co_await WaitForStep();
-    _transCollectUIGuide->SetActive(false);
+    FadeAway(_transCollectUIGuide);
     Analytics::NoviceGuidance_tutorial_2_next_clk();
 }
 
