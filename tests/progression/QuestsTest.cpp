@@ -8,6 +8,7 @@
 #include "engine/render/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "modes/findit/FinditLevelAndUI.h"
@@ -321,6 +322,12 @@ TEST_F(QuestsTest, TheLessonPointsAtItsWidgetInAWindowOfAnyShape)
         Step(2);
         EXPECT_NEAR(ring.ToLocal(arrow->GetTransform().Position()).y, ring.GetRect().y, 1) << width;
     }
+
+    ViewMgr::Instance()->GetView<ContinuousTaskGuide>()->CloseSelf();
+    Step(5);
+    EXPECT_TRUE(widget->GetComponent<engine::Canvas>()) << "the dark, which is on its way out, never covers it";
+    Step(30);
+    EXPECT_FALSE(widget->GetComponent<engine::Canvas>());
 }
 
 TEST_F(QuestsTest, PagesOfRulesEndAboveTheBannerInAWideWindow)

@@ -40,13 +40,10 @@ void ContinuousTaskGuide::OnShow(const ViewDatas& datas)
     PointAtWidget();
     pages = datas.Get<std::vector<std::string>>(1);
     StartRoutine(ShowPage());
-}
-
-void ContinuousTaskGuide::OnClose()
-{
-    ViewBase::OnClose();
-    EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(false));
-    EventMgr::Instance().Raise(SetLevelQuestUIIsTop(false));
+    AddCloseAction([] { // not before the dark has gone: it would lie over the widgets for a moment
+        EventMgr::Instance().Raise(SetContinuousTaskViewUIBgIsTop(false));
+        EventMgr::Instance().Raise(SetLevelQuestUIIsTop(false));
+    });
 }
 
 void ContinuousTaskGuide::PointAtWidget()

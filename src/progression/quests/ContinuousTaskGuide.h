@@ -22,7 +22,6 @@ public:
     EViewClose ViewClose() const override { return EViewClose::Fade; }
 
     void OnShow(const ViewDatas& datas) override;
-    void OnClose() override;
     void OnLateUpdate() override { PointAtWidget(); }
 
 private:
