@@ -303,12 +303,13 @@ ViewMgr::View ViewMgr::GetTopView()
     return manager->showViewStack.empty() ? nullptr : manager->showViewStack.back().view;
 }
 
-/// The last one on the highest layer: a question may lie above what was shown after it.
+/// The one that the player sees in front: a question, or the curtain, may lie above what was shown after it.
 ViewMgr::View ViewMgr::FrontView() const
 {
+    const auto height = [](const View& view) { return std::pair(view->ViewLayer(), view->GetObject().SiblingIndex()); };
     View front;
     for (const ShownView& each : showViewStack) {
-        if (each.view && each.view->IsActived() && (!front || each.view->ViewLayer() >= front->ViewLayer())) {
+        if (each.view && each.view->IsActived() && (!front || height(each.view) > height(front))) {
             front = each.view;
         }
     }

@@ -9,6 +9,7 @@
 #include "engine/types/Type.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "level/LoadingView.h"
 #include "modes/challenge/ChallengeDescriptionView.h"
 #include "store/ads/ConsentView.h"
 #include "support/GameViews.h"
@@ -274,14 +275,20 @@ TEST_F(ViewMgrTest, ClosedViewsBelowTheTopAreSkipped)
 
 TEST_F(ViewMgrTest, TheBackKeyDoesNotReachBelowTheQuestionInFront)
 {
+    const auto curtain = Show<LoadingView>();
     const auto question = Show<ConsentView>(); // on a higher layer, and it wants an answer
     const auto below = Show<DialogView>(Question);
+    below->GetObject().MoveToBack();
     Step(60);
     PressBack();
     Step(60);
     EXPECT_TRUE(below && below->IsActived());
     question->CloseSelf();
     Step(60);
+    PressBack();
+    Step(60);
+    EXPECT_TRUE(below && below->IsActived()) << "the curtain hides it";
+    curtain->CloseSelf();
     PressBack();
     Step(60);
     EXPECT_FALSE(below);

@@ -132,6 +132,8 @@ TEST_F(ChallengeLevelTest, TheClockHoldsWhileThePlayerSeesSomethingElse)
 {
     Begin();
     Play();
+    const auto rules = ViewMgr::Instance()->GetView<ChallengeDescriptionView>();
+    EXPECT_EQ(rules->GetObject().SiblingIndex(), 0) << "the curtain opens before them";
     ViewMgr::Instance()->CloseView<ChallengeDescriptionView>();
     Step(60);
     ChallengeLevelView::Running()->OnStore();

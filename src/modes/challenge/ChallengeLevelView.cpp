@@ -54,7 +54,9 @@ void ChallengeLevelView::OnShow(const ViewDatas& datas)
     countedImage->SetSprite(ChallengeTypeItemData::Of(level.ChallengeType()).mainSprite);
     BeginClock(static_cast<float>(Level().LevelTime()));
     SetCompletemapText();
-    ViewMgr::Instance()->ShowView<ChallengeDescriptionView>({ .closed = { Clock().Get(), &LevelClock::ContinueTime } });
+    ViewMgr::Instance()->ShowView<ChallengeDescriptionView>(
+        { .opened = [](const auto& rules) { rules->GetObject().MoveToBack(); }, // the curtain is still closed
+            .closed = { Clock().Get(), &LevelClock::ContinueTime } });
 }
 
 void ChallengeLevelView::SetCompletemapText()
