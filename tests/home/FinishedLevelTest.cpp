@@ -68,6 +68,14 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     const auto shell = LevelManager::Instance()->ActiveLevelViewBase();
     dynamic_cast<MapLevelFindIt&>(*shell->MapLevelBase()).OnPassMap();
 
+    const auto isRewardLoading = [] {
+        return ViewMgr::Instance()->ViewIsLoading(engine::TypeOf<PassLevelRewardView>());
+    };
+    ASSERT_TRUE(app->StepUntil(isRewardLoading, 10));
+    for (int i = 0; i < 5; ++i) {
+        app->Step(0.25); // on a slow phone
+    }
+    EXPECT_EQ(LevelManager::LoadType(), LevelManager::ELoadType::Loaded) << "nothing else is there to be seen";
     ASSERT_TRUE(StepTo<PassLevelRewardView>());
     EXPECT_FALSE(Claim()->IsActiveInTree()) << "the chest opens first";
     ASSERT_TRUE(app->StepUntil([] { return Claim()->IsActiveInTree(); }));

@@ -97,6 +97,7 @@ engine::Task<> NewPictureView::LeadOn()
 {
     co_await engine::Seconds(UntilReward);
     OpenReward();
+    co_await engine::Until([] { return !ViewMgr::Instance()->ViewIsLoading(engine::TypeOf<PassLevelRewardView>()); });
     co_await engine::Seconds(UntilLeave);
     LeaveLevel();
 }
