@@ -111,7 +111,7 @@ void BannerManager::InsideShowBanner()
         TalvoSDK::HideBanner();
         return;
     }
-    if (isLoaded && Begin(room, UntilFirst)) {
+    if ((isLoaded || Talvo::ADServiceBase::IsNetworkEnabled()) && Begin(room, UntilFirst)) {
         EventMgr::Instance().Raise(UpdateBannerHeightEvent());
     }
     if (room != Wait::Over) {

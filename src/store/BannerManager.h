@@ -13,8 +13,8 @@ public:
     void ShowBanner(); ///< the screen has room for one; nothing for who has bought off the ads
     void HideBanner(); ///< the screen has no room; a view that comes and goes above it takes a `NoBanner`
 
-    /// Pixels that screens keep free for the banner at their lower edge: none until a moment before the first one
-    /// shows. From then on the room stays, so that nothing moves under the player's finger when banners come and go.
+    /// Pixels that screens keep free for the banner at their lower edge: none until one can be expected. From then on
+    /// the room stays, so that nothing moves under the player's finger when banners come and go.
     static float GetBannerHeight();
 
     void OnCreate() override;

@@ -138,10 +138,12 @@ TEST_F(AdPolicyTest, TheOfferInALevelIsReportedAsThatOne)
 
 TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
 {
-    BeginAtHome();
-    ASSERT_TRUE(app->StepUntil([] { return BannerManager::GetBannerHeight() > 0; }, 15));
+    Start();
+    Talvo::LocalAdsMediation::Instance().settings.loadSeconds = 3; // the player is home earlier
+    ASSERT_TRUE(StepToHome());
+    EXPECT_GT(BannerManager::GetBannerHeight(), 0) << "or the tabs would move under a finger once it has loaded";
     EXPECT_FALSE(Banner()->IsActive()) << "a tap on its way to what lay there would hit it";
-    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 2));
+    ASSERT_TRUE(app->StepUntil([] { return Banner()->IsActive(); }, 5));
     {
         const NoBanner view;
         BannerManager::Instance()->ShowBanner();
