@@ -77,6 +77,8 @@ TEST_F(FinishedLevelTest, TheRewardIsPaidOnceAndTheLevelLeftOnce)
     }
     EXPECT_EQ(LevelManager::LoadType(), LevelManager::ELoadType::Loaded) << "nothing else is there to be seen";
     ASSERT_TRUE(StepTo<PassLevelRewardView>());
+    const auto reward = ViewMgr::Instance()->GetView<PassLevelRewardView>();
+    EXPECT_TRUE(reward->GetObject().FindComponent<FinishedPicture>()->Picture()) << "it would jump in later";
     EXPECT_FALSE(Claim()->IsActiveInTree()) << "the chest opens first";
     ASSERT_TRUE(app->StepUntil([] { return Claim()->IsActiveInTree(); }));
     engine::Keys::ScriptPress(engine::Key::Back);

@@ -15,6 +15,21 @@ namespace vistoro {
 using engine::Ref;
 using engine::Vector2;
 
+namespace {
+
+/// The large picture, or the thumbnail in its place.
+void Load(const std::string& mapId, AssetPicture::Callback loaded)
+{
+    ResourceSubstitutionManager& files = ResourceSubstitutionManager::Instance();
+    if (FinishedPicture::IsThere(mapId)) {
+        files.GetMapPictureAsset(mapId)->GetPictureAsset(std::move(loaded));
+    } else if (const Ref<MapAsset> map = files.GetMapAsset(mapId)) {
+        map->GetThumbnailAsset(std::move(loaded));
+    }
+}
+
+} // namespace
+
 void FinishedPicture::Describe(engine::Type<FinishedPicture>& type)
 {
     type.Base<Component>();
@@ -31,9 +46,7 @@ bool FinishedPicture::IsThere(const std::string& mapId)
 
 void FinishedPicture::Prepare(const std::string& mapId)
 {
-    if (IsThere(mapId)) {
-        ResourceSubstitutionManager::Instance().GetMapPictureAsset(mapId)->GetPictureAsset({});
-    }
+    Load(mapId, {});
 }
 
 void FinishedPicture::Release(const std::string& mapId)
@@ -45,14 +58,7 @@ void FinishedPicture::Release(const std::string& mapId)
 
 void FinishedPicture::Show(const std::string& mapId)
 {
-    const AssetPicture::Callback loaded { this,
-        [this](const Ref<engine::Texture>& texture, const std::string&) { OnLoaded(texture); } };
-    ResourceSubstitutionManager& files = ResourceSubstitutionManager::Instance();
-    if (IsThere(mapId)) {
-        files.GetMapPictureAsset(mapId)->GetPictureAsset(loaded);
-    } else if (const Ref<MapAsset> map = files.GetMapAsset(mapId)) {
-        map->GetThumbnailAsset(loaded);
-    }
+    Load(mapId, { this, [this](const Ref<engine::Texture>& texture, const std::string&) { OnLoaded(texture); } });
 }
 
 void FinishedPicture::OnLoaded(const Ref<engine::Texture>& texture)

@@ -26,6 +26,7 @@ namespace {
 
 // Seconds.
 constexpr float FrameTime = 0.7f; // until the picture has its frame
+constexpr float ThumbnailFade = 0.25f;
 constexpr double UntilChestOpens = 0.6;
 constexpr double UntilClaim = 0.7; // from then on
 constexpr double PictureStays = 2; // when it brings no coins
@@ -81,6 +82,11 @@ void PassLevelRewardView::FramePicture() const
     frame.SetPosition({ 0, 0, frame.Position().z });
     engine::ScaleTo(frame, 1, FrameTime).SetEase(engine::Ease::InOutCubic);
     engine::MoveAnchored(frame, rest, FrameTime).SetEase(engine::Ease::InOutCubic);
+    if (!FinishedPicture::IsThere(thisViewData.mapId)) { // the thumbnail shows another piece than the level does
+        const auto group = EngineExtensions::GetOrAddComponent<engine::CanvasGroup>(&frame.GetObject());
+        group->SetAlpha(0);
+        engine::FadeTo(group, 1, ThumbnailFade);
+    }
 }
 
 engine::Task<> PassLevelRewardView::Present()
