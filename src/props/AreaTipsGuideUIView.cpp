@@ -1,8 +1,10 @@
 #include "props/AreaTipsGuideUIView.h"
 
 #include "core/CoreEvents.h"
+#include "core/EngineExtensions.h"
 #include "core/EventMgr.h"
 #include "core/ViewAttribute.h"
+#include "engine/input/Touches.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -28,7 +30,15 @@ void AreaTipsGuideUIView::Describe(engine::Type<AreaTipsGuideUIView>& type)
     type.Operation("StepTree", &AreaTipsGuideUIView::StepTree);
 }
 
+/// A finger that still swipes the bar would take the wanted entry out of sight, where nobody can tap it.
 void AreaTipsGuideUIView::OnShow(const ViewDatas&)
+{
+    constexpr int FramesToLift = 2;
+    engine::Touches::ReleaseAll();
+    EngineExtensions::StartDelayed(*this, FramesToLift, { this, &AreaTipsGuideUIView::StepOne });
+}
+
+void AreaTipsGuideUIView::StepOne()
 {
     EventMgr::Instance().Raise(AreaTipRequestTargetItemEvent(ThirdEntry, targets));
     if (!targets.item) {

@@ -25,6 +25,7 @@ public:
     void Back() override { }
 
 private:
+    void StepOne();
     void StepTwo();
     void StepTree();
 

@@ -1,6 +1,8 @@
 #include "core/CoreEvents.h"
 #include "core/EventMgr.h"
 #include "core/ViewMgr.h"
+#include "engine/input/Touches.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "hud/CollectTip.h"
@@ -74,6 +76,27 @@ TEST_F(AreaTipTest, TheLessonComesOnceAndHasAnEnd)
     GameConfig::GetConfig<AreaTipConfig>()->area_tip_guide_unlock_find_count = 3;
     FindAny();
     EXPECT_FALSE(IsShown("AreaTipsGuideUIView"));
+}
+
+TEST_F(AreaTipTest, ASwipeAlongTheBarLeavesTheLessonItsEntry)
+{
+    Play();
+    FindAny();
+    const auto pixelOf = [](const Object& object) {
+        return engine::Camera::Interface()->WorldToScreen(object.GetTransform().Position());
+    };
+    engine::Vector2 finger = pixelOf(*LevelScreen::Current()->GetObject().Find("Safe/Banner/Strip"));
+    engine::Touches::ScriptDown(finger);
+    Level().ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("AreaTipsGuideUIView"); }, 5));
+    for (int i = 0; i < 20; ++i) {
+        finger.x -= 20;
+        engine::Touches::ScriptMove(finger);
+        Step();
+    }
+    engine::Touches::ScriptUp();
+    Step(60);
+    EXPECT_GT(pixelOf(*ViewMgr::GetTopView()->GetObject().Find("Spotlight/Prop")).x, 0) << "nobody can tap it there";
 }
 
 TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)
