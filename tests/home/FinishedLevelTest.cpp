@@ -9,6 +9,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
@@ -142,6 +143,10 @@ TEST_F(FinishedLevelTest, AFilmMultipliesTheCoinsWhenItWasSeen)
     ViewMgr::Instance()->ShowView<PassLevelRewardView>({ .data = ViewDatas::Of(data), .isSync = true });
     const double begin = engine::Clock::Time();
     const auto view = ViewMgr::Instance()->GetView<PassLevelRewardView>();
+    const auto news = engine::Scenes::FindComponents<NewPictureView>(true).front(); // of the last find
+    EXPECT_NEAR(view->GetObject().Find("Safe/Stage/Owl")->GetTransform().Position().y,
+        news->GetObject().Find("Safe/Owl")->GetTransform().Position().y, 0.01)
+        << "the owl jumps";
     const auto film = view->GetObject().Find("Safe/ClaimButtons/FilmClaim"),
                plain = view->GetObject().Find("Safe/ClaimButtons/PlainClaim");
     ASSERT_TRUE(app->StepUntil([&] { return film->IsActiveInTree(); }));

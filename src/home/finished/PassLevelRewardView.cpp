@@ -47,6 +47,7 @@ void PassLevelRewardView::Describe(engine::Type<PassLevelRewardView>& type)
     type.Field("getCoinImage", &PassLevelRewardView::getCoinImage);
     type.Field("imageCoinText", &PassLevelRewardView::imageCoinText);
     type.Field("stage", &PassLevelRewardView::stage);
+    type.Field("owl", &PassLevelRewardView::owl);
     type.Field("claimButtons", &PassLevelRewardView::claimButtons);
 }
 
@@ -60,6 +61,9 @@ void PassLevelRewardView::OnShow(const ViewDatas& datas)
     imageCoinText->GetObject().Parent()->SetActive(defCoinCount > 0); // the whole chest
     if (ADExtension::ServesFilms()) {
         stage->SetOffsets({ 0, FilmRoom }, { 0, 0 });
+        const engine::Vector2 rest = owl->AnchoredPosition();
+        owl->SetAnchoredPosition(rest - engine::Vector2 { 0, FilmRoom });
+        engine::MoveAnchored(owl, rest, FrameTime).SetEase(engine::Ease::InOutCubic);
     }
     picture->Show(thisViewData.mapId);
     FramePicture();

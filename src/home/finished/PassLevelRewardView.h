@@ -53,6 +53,7 @@ private:
     engine::Ref<engine::Object> getCoinImage; ///< the coins in the chest
     engine::Ref<engine::Label> imageCoinText; ///< their number, above it
     engine::Ref<engine::RectTransform> stage; ///< picture and chest; they move up for a second button
+    engine::Ref<engine::RectTransform> owl; ///< on the stage, at first where the level has left it
     engine::Ref<CoinClaim> claimButtons;
 
     PassLevelRewardViewData thisViewData;
