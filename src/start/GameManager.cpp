@@ -100,7 +100,7 @@ void GameManager::OnViewChange(const ViewChange& event)
     const bool hasLoaded = LevelManager::LoadType() > LevelManager::ELoadType::Loading;
     if (hasLoaded && event.topShowView != LevelScreen::Current() && !ViewMgr::Instance()->IsViewShow<LoadingView>()
         && GameGlobalData::LocalData().HavePassedNoviceGuidance()) {
-        MapListView::FetchPictures();
+        MapListView::FetchPictures(LevelManager::Instance()->CurrentEMainType());
         CollectionSchedule::FetchPictures();
     }
 }

@@ -157,7 +157,7 @@ engine::Task<> SplashView::PrepareNext()
     if (!IsNewPlayer()) {
         engine::Task<> reading = ResourceSubstitutionManager::Instance().ReadAhead();
         co_await reading;
-        MapListView::FetchPictures();
+        MapListView::FetchPictures(EMainType::Free);
     } else if ((noviceMap = FindNoviceMap())) {
         OpenAhead(*noviceMap);
     }

@@ -1,5 +1,6 @@
 #include "home/BackgroundView.h"
 
+#include "content/ResourceSubstitutionManager.h"
 #include "core/DialogView.h"
 #include "core/EventMgr.h"
 #include "core/TipView.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/Toggle.h"
 #include "home/maps/LevelItem.h"
 #include "hud/LevelPauseView.h"
+#include "modes/findit/FinditLevelAndUI.h"
 #include "support/LevelApp.h"
 
 namespace vistoro {
@@ -69,8 +71,10 @@ TEST_F(BackgroundViewTest, TabsSlideToTheirPages)
 
 TEST_F(BackgroundViewTest, TheCardsHaveTheirPicturesFromTheFirstFrame)
 {
-    Deliver(MainLevel::GetMainLevel("ocean", EMainType::Free)->finditMapAsset->CurrentThumbnailAsset(),
-        "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    for (const char* map : { "ocean", "ocean_treasure" }) {
+        Deliver(ResourceSubstitutionManager::Instance().GetMapAsset(map)->CurrentThumbnailAsset(),
+            "assets/challenge_thumbnail_bundle/Android/balloon/Balloon_1_hawaii.bundle");
+    }
     app.reset();
     WriteData(
         "PlayerData/Data.json", R"({ "PlayerMapInfos": { "hawaii": { "mainPass": 1 }, "newyork": { "mainPass": 1 },
@@ -78,19 +82,25 @@ TEST_F(BackgroundViewTest, TheCardsHaveTheirPicturesFromTheFirstFrame)
         "ocean_reef": { "mainPass": 1 } } })"); // the list begins at its end, where it shows more above
     Start();
     ASSERT_TRUE(StepToHome());
-    const auto picture = [] {
-        const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem("ocean");
+    const auto picture = [](const char* map) {
+        const engine::Ref<LevelItem> card = ViewMgr::Instance()->GetView<BackgroundView>()->GetLevelItem(map);
         return card->GetObject().Find("Content/Picture/Thumbnail")->GetComponent<engine::RawImage>()->GetTexture();
     };
-    EXPECT_TRUE(picture());
+    EXPECT_TRUE(picture("ocean"));
 
-    Open(*Map().findit); // which takes their room
-    EXPECT_FALSE(picture());
-    engine::Keys::ScriptPress(engine::Key::Back);
-    Step(30);
-    EventMgr::Instance().Raise(GameQuitEvent());
-    ASSERT_TRUE(StepToHome());
-    EXPECT_TRUE(picture());
+    const auto visit = [&](LevelAndUIBase& level, const char* map) {
+        Open(level); // which takes their room
+        EXPECT_FALSE(picture(map));
+        engine::Keys::ScriptPress(engine::Key::Back);
+        Step(30);
+        EventMgr::Instance().Raise(GameQuitEvent());
+        ASSERT_TRUE(StepToHome());
+        EXPECT_TRUE(picture(map));
+    };
+    visit(*Map().findit, "ocean");
+    ViewMgr::Instance()->GetView<BackgroundView>()->ShowFragmentView(EToggleViewType::Advanced);
+    Step(60);
+    visit(*std::make_shared<FinditLevelAndUI>(Map().finditMapAsset, EMainType::Advanced), "ocean_treasure");
 }
 
 TEST_F(BackgroundViewTest, TheWayToTheEventsOpensNoMapBeforeItsDay)

@@ -66,11 +66,11 @@ int MapListView::SelectedPosition(EMainType eMainType)
     return lastOwned;
 }
 
-void MapListView::FetchPictures()
+void MapListView::FetchPictures(EMainType eMainType)
 {
     constexpr int Above = 7, Below = 8; // of the one where the list begins; at its end it shows more above
-    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetFreeViewList();
-    const int start = SelectedPosition(EMainType::Free);
+    const std::vector<std::string>& maps = MainMapListViewManager::Instance().GetShowMapList(eMainType);
+    const int start = SelectedPosition(eMainType);
     for (int i = std::max(start - Above, 0); i <= start + Below && i < std::ssize(maps); ++i) {
         if (const engine::Ref<MapAsset> files = ResourceSubstitutionManager::Instance().GetMapAsset(maps[i])) {
             files->GetThumbnailAsset({});

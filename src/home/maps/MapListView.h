@@ -24,7 +24,7 @@ public:
     void JumpToSelected(); ///< the map that the player chose last
     void RevealSelected(); ///< glides there, unless it is in sight
     static int SelectedPosition(EMainType eMainType); ///< where the list begins to show its maps
-    static void FetchPictures(); ///< of the cards that the player is about to see
+    static void FetchPictures(EMainType eMainType); ///< of the cards that the player is about to see
 
     int CellCount(engine::RecyclingList&) override;
     float CellHeight(engine::RecyclingList&, int) override { return ViewCellHeight; }
