@@ -10,7 +10,6 @@ void AppearSound::Describe(engine::Type<AppearSound>& type)
 {
     type.Base<engine::Component>();
     type.Field("sound", &AppearSound::sound);
-    type.Field("delay", &AppearSound::delay);
 }
 
 void AppearSound::OnEnable()
@@ -22,7 +21,6 @@ void AppearSound::OnEnable()
 engine::Task<> AppearSound::Play()
 {
     co_await engine::Frames(1);
-    co_await engine::Seconds(delay);
     if (const auto music = MusicManager::Instance()) {
         music->PlayEffectMusic(sound);
     }

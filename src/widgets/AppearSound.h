@@ -16,7 +16,6 @@ private:
     engine::Task<> Play();
 
     ESoundType sound = ESoundType::None;
-    float delay = 0; // seconds
 };
 
 } // namespace vistoro

@@ -22,6 +22,7 @@
 #include "home/events/WhereIsItemView.h"
 #include "hud/LevelPauseView.h"
 #include "level/GameTouchManager.h"
+#include "level/LoadingView.h"
 #include "level/UnlockAreaManager.h"
 #include "modes/DownLoadingAssetsTipView.h"
 #include "modes/OpenLevel.h"
@@ -89,6 +90,13 @@ TEST_F(WhereIsLevelTest, TheCharacterWaitsForThePauseAndKeepsSilentInALevelThatW
     Level().FindItem(Level().ItemsInReach().front());
     Leave();
     EXPECT_FALSE(Listen(3));
+}
+
+TEST_F(WhereIsLevelTest, TheCharacterIsHeardOnceItIsSeen)
+{
+    Begin();
+    ASSERT_TRUE(app->StepUntil([] { return IsHeard("speech"); }));
+    EXPECT_FALSE(ViewMgr::Instance()->IsViewShow<LoadingView>());
 }
 
 /// Its finds fill no chest, and the days of a ladder are counted.

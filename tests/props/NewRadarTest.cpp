@@ -1,8 +1,6 @@
 #include "core/EventMgr.h"
-#include "core/MusicManager.h"
 #include "data/PlayerDataMgr.h"
 #include "engine/app/Random.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/text/Label.h"
@@ -42,12 +40,6 @@ protected:
     {
         const Ref<Object> button = PropBar::GetRadarProp()->Button(PropType::NewRadarProp);
         return button ? button->GetComponent<NewRadarProp>() : nullptr;
-    }
-    static bool IsHeard()
-    {
-        const auto sources = MusicManager::Instance()->GetObject().FindComponents<engine::AudioSource>();
-        return std::ranges::any_of(
-            sources, [](const auto& source) { return source->IsPlaying() && source->Clip()->Name() == "radar"; });
     }
     static std::string ShownLevel()
     {
@@ -135,10 +127,11 @@ TEST_F(NewRadarTest, ATargetsCircleGoesWithAFindInItAndTheNextScanTakesItsTime)
     EXPECT_TRUE(app->StepUntil([] { return Radar().IsCanShowNewRadarItem(); }, 31));
 
     // It calls until it is tapped, but nobody who is in another window.
-    EXPECT_TRUE(app->StepUntil(&IsHeard, 7));
+    const auto isHeard = [] { return IsHeard("radar"); };
+    EXPECT_TRUE(app->StepUntil(isHeard, 7));
     app->SetFocus(false);
-    EXPECT_TRUE(app->StepUntil([] { return !IsHeard(); }, 5));
-    EXPECT_FALSE(app->StepUntil(&IsHeard, 10));
+    EXPECT_TRUE(app->StepUntil([&] { return !isHeard(); }, 5));
+    EXPECT_FALSE(app->StepUntil(isHeard, 10));
     app->SetFocus(true);
 
     LevelManager::Instance()->UnLoadCurrentLevelAndUi();

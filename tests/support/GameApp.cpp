@@ -1,8 +1,10 @@
 #include "support/GameApp.h"
 
 #include "Game.h"
+#include "core/MusicManager.h"
 #include "core/ViewMgr.h"
 #include "engine/app/Clock.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/input/Keys.h"
 #include "engine/net/WebRequest.h"
 #include "engine/storage/Files.h"
@@ -10,6 +12,7 @@
 #include "sdk/TalvoSettings.h"
 #include "sdk/outside/LocalAdsMediation.h"
 
+#include <algorithm>
 #include <fstream>
 #include <sstream>
 
@@ -94,6 +97,13 @@ bool GameApp::LeaveFilm()
     engine::Keys::ScriptPress(engine::Key::Back);
     Step();
     return !ads.IsFilmOpen();
+}
+
+bool GameApp::IsHeard(std::string_view sound)
+{
+    const auto sources = MusicManager::Instance()->GetObject().FindComponents<engine::AudioSource>();
+    return std::ranges::any_of(
+        sources, [&](const auto& source) { return source->IsPlaying() && source->Clip()->Name() == sound; });
 }
 
 void GameApp::TakeOrdinaryWarnings()

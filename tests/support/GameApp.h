@@ -18,6 +18,8 @@ protected:
     /// The first screen after the splash: true when it shows within the limit.
     bool StepToHome(double limitSeconds = 20);
 
+    static bool IsHeard(std::string_view sound);
+
     /// What was complained about, without the warnings of ordinary play.
     std::vector<std::string> TakeFaults();
 

@@ -1,11 +1,15 @@
 #include "modes/whereis/WhereIsDescriptionView.h"
 
 #include "core/ILUtil.h"
+#include "core/MusicManager.h"
 #include "core/ViewAttribute.h"
+#include "core/ViewMgr.h"
+#include "engine/async/Task.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Label.h"
 #include "engine/types/Type.h"
 #include "engine/ui/Image.h"
+#include "level/LoadingView.h"
 #include "modes/whereis/MapLevelWhereIs.h"
 
 namespace vistoro {
@@ -32,6 +36,16 @@ void WhereIsDescriptionView::OnShow(const ViewDatas& datas)
     (speech.isRight ? rightImage : leftImage)->SetSprite(speech.portrait);
     nameText->SetText(speech.name);
     text->SetText(ILUtil::Translate(alldText.at(static_cast<std::size_t>(speech.number - 1))));
+    StartRoutine(Speak());
+}
+
+/// The level's curtain may still hide who speaks.
+engine::Task<> WhereIsDescriptionView::Speak()
+{
+    constexpr double UntilSpeech = 0.2; // seconds
+    co_await engine::Seconds(UntilSpeech);
+    co_await engine::Until([] { return !ViewMgr::Instance()->IsViewShow<LoadingView>(); });
+    MusicManager::Instance()->PlayEffectMusic(ESoundType::speech);
 }
 
 } // namespace vistoro

@@ -23,6 +23,8 @@ public:
     void OnShow(const ViewDatas& datas) override;
 
 private:
+    engine::Task<> Speak();
+
     engine::Ref<engine::Object> right, left; // where the character stands
     engine::Ref<engine::Image> rightImage, leftImage;
     engine::Ref<engine::Label> text, nameText;
