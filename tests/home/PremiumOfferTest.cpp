@@ -163,6 +163,7 @@ TEST_F(PremiumOfferTest, ForCoinsAMapIsThereAtOnceAlsoOnTheNextPhone)
     Player().SetCoin(5000);
     button->Press();
     EXPECT_TRUE(app->StepUntil([] { return !IsOpen() && ViewMgr::Instance()->IsViewShow<AdvancedMapUnlockView>(); }));
+    EXPECT_TRUE(app->StepUntil([] { return IsHeard("audio_unlock_area"); }, 1));
     EXPECT_TRUE(Player().playerData->AdvancedMap.Contains(Map));
     EXPECT_EQ(Player().Coin(), 0);
     const engine::Json copy = test::CloudCopy(*app);
