@@ -7,6 +7,7 @@
 #include "core/ViewBase.h"
 #include "data/GameConfig.h"
 #include "data/InterstitialConfig.h"
+#include "data/PlayerDataMgr.h"
 #include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/render/Screen.h"
@@ -111,7 +112,9 @@ void BannerManager::InsideShowBanner()
         TalvoSDK::HideBanner();
         return;
     }
-    if ((isLoaded || Talvo::ADServiceBase::IsNetworkEnabled()) && Begin(room, UntilFirst)) {
+    // Who had bought off the ads when the game began gets none, even where the settings leave the banner.
+    const bool isOnItsWay = Talvo::ADServiceBase::IsNetworkEnabled() && !PlayerDataMgr::Instance().IsNoAD();
+    if ((isLoaded || isOnItsWay) && Begin(room, UntilFirst)) {
         EventMgr::Instance().Raise(UpdateBannerHeightEvent());
     }
     if (room != Wait::Over) {

@@ -162,6 +162,14 @@ TEST_F(AdPolicyTest, TheBannerHasItsRoomAndGoesWhenTheAdsAreBoughtOff)
     EXPECT_FALSE(Banner()->IsActive());
 }
 
+TEST_F(AdPolicyTest, NoRoomIsKeptForABannerThatNeverComes)
+{
+    WriteData("PlayerData/Data.json", R"({ "IsNoAd": true })");
+    WriteData("Outside/cloud.json", R"({ "remoteValues": { "zq_inter_config": "{\"enable_remove_banner\":false}" } })");
+    BeginAtHome();
+    EXPECT_FALSE(app->StepUntil([] { return BannerManager::GetBannerHeight() > 0; }, 15));
+}
+
 /// On a new phone it shows until the store has answered, and the restore that follows takes as long again.
 TEST_F(AdPolicyTest, TheBannerGoesWithTheStoresFirstWordOfASubscription)
 {
