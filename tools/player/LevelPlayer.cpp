@@ -4,6 +4,7 @@
 #include "content/WhereIsAssetAndCard.h"
 #include "core/ScreenNamed.h"
 #include "core/ViewMgr.h"
+#include "engine/app/App.h"
 #include "engine/app/Clock.h"
 #include "engine/input/Keys.h"
 #include "engine/physics/Collider.h"
@@ -316,6 +317,9 @@ LevelPlayer::Entrance LevelPlayer::Events() const
 void LevelPlayer::WaitUntil(const std::function<bool()>& condition, const std::string& what) const
 {
     for (const double begin = Clock::UnscaledTime(); !condition();) {
+        if (App::IsQuitting()) { // its clock stands still, too
+            throw InvalidOperation("the game has ended");
+        }
         if (Clock::UnscaledTime() - begin > LoadPatience) {
             throw InvalidOperation(what + " did not come");
         }
