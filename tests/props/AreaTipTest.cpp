@@ -3,9 +3,11 @@
 #include "core/ViewMgr.h"
 #include "engine/input/Touches.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "hud/CollectTip.h"
+#include "hud/PictureLevelView.h"
 #include "level/LevelViewBase.h"
 #include "modes/findit/AreaMiniMapItem.h"
 #include "props/AreaTipConfig.h"
@@ -31,6 +33,16 @@ protected:
     {
         const Object& screen = LevelManager::Instance()->ActiveLevelViewBase()->LevelViewBase()->GetObject();
         return static_cast<bool>(screen.FindComponent<AreaMiniMapItem>()); // of those that are active
+    }
+    static engine::Vector2 PixelOf(const Object& object)
+    {
+        return engine::Camera::Interface()->WorldToScreen(object.GetTransform().Position());
+    }
+    /// Else nobody can tap what it lights, and nothing else reacts.
+    static bool IsLightOnScreen()
+    {
+        const engine::Vector2 light = PixelOf(*ViewMgr::GetTopView()->GetObject().Find("Spotlight/Prop"));
+        return engine::Rect { 0, 0, engine::Screen::Size().x, engine::Screen::Size().y }.Contains(light);
     }
 };
 
@@ -82,10 +94,7 @@ TEST_F(AreaTipTest, ASwipeAlongTheBarLeavesTheLessonItsEntry)
 {
     Play();
     FindAny();
-    const auto pixelOf = [](const Object& object) {
-        return engine::Camera::Interface()->WorldToScreen(object.GetTransform().Position());
-    };
-    engine::Vector2 finger = pixelOf(*LevelScreen::Current()->GetObject().Find("Safe/Banner/Strip"));
+    engine::Vector2 finger = PixelOf(*LevelScreen::Current()->GetObject().Find("Safe/Banner/Strip"));
     engine::Touches::ScriptDown(finger);
     Level().ItemsInReach().front()->FindComponent<InteractionItem>()->ShowEffect();
     ASSERT_TRUE(app->StepUntil([] { return IsShown("AreaTipsGuideUIView"); }, 5));
@@ -96,7 +105,29 @@ TEST_F(AreaTipTest, ASwipeAlongTheBarLeavesTheLessonItsEntry)
     }
     engine::Touches::ScriptUp();
     Step(60);
-    EXPECT_GT(pixelOf(*ViewMgr::GetTopView()->GetObject().Find("Spotlight/Prop")).x, 0) << "nobody can tap it there";
+    EXPECT_TRUE(IsLightOnScreen());
+}
+
+/// The second of two quick finds brings the lesson, and still flies as that opens.
+TEST_F(AreaTipTest, TheLessonLightsNoEntryThatIsAboutToLeave)
+{
+    Play();
+    const auto bar = dynamic_cast<PictureLevelView&>(*LevelScreen::Current()).Bar();
+    const TreasureItemsBarUI::Entry third = bar->GetItemList().at(2);
+    std::vector<engine::Ref<Object>> things = Level().ItemsInReach();
+    const auto others =
+        std::ranges::partition(things, [&](const auto& thing) { return thing->Name().starts_with(third->ItemId()); });
+    const engine::Ref<Object> last = things.front(), other = others.front();
+    std::for_each(things.begin() + 1, others.begin(), [this](const auto& thing) { Find(thing); });
+    GameConfig::GetConfig<AreaTipConfig>()->area_tip_guide_unlock_find_count = Level().TreasureFindCount() + 2;
+
+    other->FindComponent<InteractionItem>()->ShowEffect();
+    Step(25);
+    last->FindComponent<InteractionItem>()->ShowEffect();
+    ASSERT_TRUE(app->StepUntil([] { return IsShown("AreaTipsGuideUIView"); }, 5));
+    ASSERT_TRUE(app->StepUntil([&] { return third->IsMoveAnimation; }, 5));
+    Step(120); // it has left
+    EXPECT_TRUE(IsLightOnScreen());
 }
 
 TEST_F(AreaTipTest, WhileHintsAreOffThereIsNeitherMapNorLesson)

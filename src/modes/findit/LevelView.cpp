@@ -199,8 +199,8 @@ void LevelView::OnEntryWanted(const AreaTipRequestTargetItemEvent& event)
     UpBanner();
     Bar()->ViewMoveToLeft();
     std::vector<Entry> entries = Bar()->GetItemList();
-    std::erase_if(entries, [this](const Entry& entry) { // a complete one is leaving for the end of the bar
-        return HintedAreas(entry->ItemId()).empty() || entry->IsMoveAnimation;
+    std::erase_if(entries, [this](const Entry& entry) { // one without more in reach leaves as its last find lands
+        return HintedAreas(entry->ItemId()).empty() || !HasMore(entry->ItemId()) || entry->IsMoveAnimation;
     });
     if (!entries.empty()) {
         const Entry& wanted = entries[std::min(event.itemIndex, entries.size() - 1)];
