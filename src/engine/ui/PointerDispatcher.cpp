@@ -166,13 +166,17 @@ void Follow(Press& press, const Touch& touch)
     }
 }
 
-void End(const Press& press, const Touch& touch)
+/// A click may change the whole screen, so other fingers that are down meanwhile no longer press what they lie on.
+void End(const Press& press, const Touch& touch, std::vector<Press>& others)
 {
     const PointerEvent event = EventOf(touch, press);
     Tell(press.forUp, Always, &PointerUpHandler::OnPointerUp, event);
     if (press.isDragging) {
         Tell(press.forDrag, Always, &DragHandler::OnEndDrag, event);
     } else if (press.forClick && press.forClick == Nearest(touch.graphic, Handles<PointerClickHandler>)) {
+        for (Press& other : others) {
+            other.forClick = {};
+        }
         Tell(press.forClick, Handles<PointerClickHandler>, &PointerClickHandler::OnPointerClick, event);
     }
 }
@@ -206,6 +210,8 @@ void PointerDispatcher::Run()
         if (touch.isNew) {
             Begin(state, touch);
         }
+    }
+    for (const Touch& touch : Touches::All()) {
         const auto press = std::ranges::find(presses, touch.finger, &Press::finger);
         if (press == presses.end()) {
             continue;
@@ -216,7 +222,7 @@ void PointerDispatcher::Run()
         if (touch.phase == TouchPhase::Ended) {
             const Press ended = *press;
             presses.erase(press);
-            End(ended, touch);
+            End(ended, touch, presses);
         }
     }
     TurnWheel();

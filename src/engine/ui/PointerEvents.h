@@ -37,7 +37,7 @@ public:
     virtual ~PointerMoveHandler() = default;
     virtual void OnPointerMove(const PointerEvent& event) = 0;
 };
-/// Down and up on the same object, without a drag in between.
+/// Down and up on the same object, without a drag or the click of another finger in between.
 class PointerClickHandler {
 public:
     virtual ~PointerClickHandler() = default;

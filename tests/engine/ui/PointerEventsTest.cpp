@@ -173,6 +173,28 @@ TEST_F(PointerEventsTest, WhatIsDestroyedInBetweenHearsNoMore)
     EXPECT_EQ(Tap(), (Calls { "below.down", "below.up", "below.click" }));
 }
 
+TEST_F(PointerEventsTest, OfSeveralFingersAtOnceTheFirstToLiftClicks)
+{
+    Button("left", canvas);
+    RectTransform::Of(Button("right", canvas))->SetAnchoredPosition({ 200, 0 });
+    const Vector2 onRight = Middle + Vector2 { 100, 0 };
+    const auto press = [&](int framesBetween) {
+        Step(30);
+        Touches::ScriptDown(Middle, 0);
+        Touches::ScriptDown(onRight, 1);
+        Step(framesBetween);
+        Touches::ScriptUp(1);
+        Step(framesBetween);
+        Touches::ScriptUp(0);
+        Step(2);
+        std::erase_if(calls, [](const std::string& call) { return !call.ends_with("click"); });
+        return std::exchange(calls, {});
+    };
+    EXPECT_EQ(press(5), Calls { "right.click" });
+    EXPECT_EQ(press(0).size(), 1u) << "taps that a slow frame has gathered";
+    EXPECT_EQ(Tap(onRight).back(), "right.click");
+}
+
 TEST_F(PointerEventsTest, ASecondTapReachesTheSameThingOrNothing)
 {
     const Ref<Object> below = Button("below", canvas), dialog = Button("dialog", canvas);
